@@ -14,6 +14,7 @@ export { confirm, protect, protectOp, reasonOf, showError } from './feedback/fee
 export { callPhoneWithPermission, handlePermissionDenied, showPermissionExplanation } from './feedback/permissions'
 export { beforeLogout, onSessionEnd, sessionEnded } from './session/current'
 export type { SessionInfo } from './session/info'
+export type { UserDataName } from './session/stored'
 export { decryptPassword, encryptPassword } from './session/password'
 export type { OtherRole, RoleCode } from './session/roles'
 export { startSession } from './session/start'

@@ -1,6 +1,7 @@
 import { shallowRef, type ShallowRef } from 'vue'
 import { storage } from '@/platform'
 import type { SessionInfo } from './info'
+import { forgetUserData } from './stored'
 
 /** The tokens of a session. */
 export interface Ticket {
@@ -58,6 +59,7 @@ export function endSession() {
   if (!current.value) return
   current.value = undefined
   storage.remove(storedUnder)
+  forgetUserData()
   end.abort()
   end = new AbortController()
   for (const reset of resets) {

@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { onSessionEnd } from '@/core'
+import type { UserDataName } from '@/core'
 import { storage } from '@/platform'
 import type { Loader } from './loader'
 
@@ -10,8 +10,6 @@ interface Packing<T, Kept> {
   unpack: (kept: Kept) => T | undefined
 }
 
-const names = new Set<string>()
-
 /** The number of responses that are stored for a loader, one for each key. A key is for example a tab or a search text. */
 const mostStoredResponses = 12
 
@@ -19,10 +17,8 @@ const mostStoredResponses = 12
  * Stores the latest responses of a loader on the phone. The next start of the app shows them while it reloads. They
  * are deleted at the end of the session.
  */
-export function keepOnPhone<T, Kept = T>(loader: Loader<T>, name: string, packing?: Packing<T, Kept>) {
+export function keepOnPhone<T, Kept = T>(loader: Loader<T>, name: UserDataName, packing?: Packing<T, Kept>) {
   const { pack, unpack } = packing ?? { pack: (data: T) => data, unpack: (kept: T) => kept } as unknown as Packing<T, Kept>
-  if (!names.has(name)) onSessionEnd(() => storage.remove(name))
-  names.add(name)
 
   function readStored() {
     const kept = storage.get<{ key: string, data: Kept }[]>(name)

@@ -1,4 +1,4 @@
-import { onSessionEnd } from '@/core'
+import type { UserDataName } from '@/core'
 import { formatShiftLabel } from '@/core/formats'
 import { now, storage } from '@/platform'
 import { getShiftsBefore, type ShiftScheduleEntry } from './calendar'
@@ -22,8 +22,7 @@ interface Options<Row> {
  * The lists of past shifts whose rows are all closed, with the time of the response. They are stored on the phone, so
  * that the next start of the app needs fewer requests.
  */
-const storedUnder = 'zel-closed-lists'
-onSessionEnd(() => storage.remove(storedUnder))
+const storedUnder: UserDataName = 'zel-closed-lists'
 
 /** Milliseconds after which a closed list is requested again, since a row of another list can join it. */
 const closedFor = 30 * 60_000

@@ -1,12 +1,12 @@
 import { effectScope, watch } from 'vue'
-import { onSessionEnd } from '@/core'
+import { onSessionEnd, type UserDataName } from '@/core'
 import { keepOnPhone } from './keepOnPhone'
 import { createLoader, type Loader, type Request } from './loader'
 import { retries } from './retries'
 
 interface ResourceRequest<K, T> extends Request<K, T> {
   /** The storage key for the latest response. The next start of the app shows it while it reloads. */
-  persist?: string
+  persist?: UserDataName
 }
 
 /**

@@ -1,5 +1,5 @@
 import { computed, shallowRef, watch } from 'vue'
-import { useSystemStore } from '@/core'
+import { useSystemStore, type UserDataName } from '@/core'
 import { keepOnPhone } from './keepOnPhone'
 import { createLoader, type Load, type Loader, type NoKey } from './loader'
 import { loadWhileShown } from './useLoad'
@@ -27,7 +27,7 @@ interface PagedRequest<K, Row> {
   first?: number
   then?: number
   /** The storage key for the first rows. They show at once when the list is opened again, even offline. */
-  persist?: string
+  persist?: UserDataName
 }
 
 /** A long list that loads page by page. */
@@ -90,7 +90,7 @@ export function usePages<K, Row>({ key, load, rowKey, first = 20, then = 10, per
     return { rows, total: last.total || undefined, next: () => getPage(rows, following, asked) }
   }
 
-  function keepFirst(name: string) {
+  function keepFirst(name: UserDataName) {
     const user = useSystemStore().sessionInfo?.userId
     keepOnPhone(list, name, {
       pack: ({ rows, total }) => ({ user, rows: rows.slice(0, first), total }),

@@ -1,4 +1,4 @@
-import { apiGet, flag, listOf, oneOrMoreOf, onSessionEnd, path, record, text, useSystemStore } from '@/core'
+import { apiGet, flag, listOf, oneOrMoreOf, path, record, text } from '@/core'
 import { records } from '@/platform'
 
 /** Data about an employee. A page that opens the card passes the fields that it knows. */
@@ -17,13 +17,7 @@ export interface StaffCardInfo {
 
 const oneDay = 24 * 60 * 60 * 1000
 const cachePrefix = 'worker_info_'
-/**
- * The cache key contains the user's id, since another user's data may still be there: this module loads only with the
- * first card, so it can miss an earlier sign-out.
- */
-const cacheKeyOf = (workCode: string) => `${cachePrefix}${useSystemStore().sessionInfo?.userId}_${workCode}`
-
-onSessionEnd(() => void records.clear(cachePrefix))
+const cacheKeyOf = (workCode: string) => `${cachePrefix}${workCode}`
 
 /** The data about an employee that was cached within the last day. */
 export const getCachedStaffInfo = (workCode: string) => records.get<StaffCardInfo>(cacheKeyOf(workCode))

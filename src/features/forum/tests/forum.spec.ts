@@ -113,8 +113,11 @@ test('without a network the forum shows the posts read last, but not to the next
   await expect(postWith(phone, text)).toBeVisible()
 
   await phone.goto('#/mod/main/me')
+  await phone.reload() // The user signs out without opening the forum in this run of the app.
   await tap(phone, '退出登录')
   await answer(phone, '确定')
+  await expect(phone).toHaveURL(/main\/login/)
+  expect(await phone.evaluate(() => localStorage.getItem('forum'))).toBeNull()
   await (await openLogin(phone))('xswxg', 'mill1234')
   await expect(phone).toHaveURL(/main\/home/)
   await phone.goto('#/mod/main/forum')

@@ -1,5 +1,6 @@
 import { ref, type Ref } from 'vue'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
+import type { UserDataName } from '@/core'
 import { online } from '@/platform'
 import { createResource } from '../resource'
 import { settled, slowBackEnd } from './inPage'
@@ -22,7 +23,7 @@ beforeEach(() => {
   phone.clear()
 })
 
-function mills({ persist }: { persist?: string } = {}) {
+function mills({ persist }: { persist?: UserDataName } = {}) {
   const park = ref<string | null>('west')
   const { load, asked } = slowBackEnd<string[], [string]>()
   const resource = createResource({ key: () => park.value, load, empty: [], persist })
@@ -95,19 +96,17 @@ describe('a resource', () => {
     expect([resource.state, resource.data, resource.error]).toEqual(['ready', ['mill 1'], new Error('offline')])
   })
 
-  it('shows the data stored on the phone while it reloads, until the session ends', async () => {
-    const first = mills({ persist: 'mills' })
+  it('shows the data stored on the phone while it reloads', async () => {
+    const first = mills({ persist: 'forum' })
     first.asked[0]!.answer(['mill 1'])
     await settled()
 
-    const { park, asked, resource, endSession } = mills({ persist: 'mills' })
+    const { park, asked, resource } = mills({ persist: 'forum' })
     expect([resource.state, resource.data, resource.busy]).toEqual(['ready', ['mill 1'], true])
     asked[0]!.fail(new Error('offline'))
     await settled()
     expect([resource.data, resource.error]).toEqual([['mill 1'], new Error('offline')])
     park.value = 'east'
     expect([resource.state, resource.data]).toEqual(['loading', []])
-    endSession()
-    expect(phone.size).toBe(0)
   })
 })
