@@ -1,4 +1,4 @@
-import { writeDay, writeTime } from '../clock'
+import { writeTime } from '../clock'
 import { endpoints, refuse } from '../endpoints'
 import type { World } from '../world'
 import { parkOf, staysOf } from '../world/dormitory/stays'
@@ -9,18 +9,18 @@ import type { Leave } from '../world/shifts/leaves'
 import { nameOf, type punchRow } from '../world/shifts/punches'
 import { ownShiftAt } from '../world/shifts/roster'
 import { tendedIn } from '../world/tending/bindings'
-import { daysOf, leaveDays } from '../world/workflow/leaveDays'
+import { daysOf, firstLeaveDay, leaveDays } from '../world/workflow/leaveDays'
 import { mayRead } from '../world/workflow/ownRequests'
 import { type Request, Status, statusOf } from '../world/workflow/request'
 import { flowOf, ownRow } from '../world/workflow/rows'
 import { stepsFor } from '../world/workflow/steps'
 import { removeRequest, requestBy, requestsOf, startRequest } from '../world/workflow/store'
 
-/** Checks a leave and adds the number of its working days. Refuses leaves that begin before today. */
+/** Checks a leave and adds the number of its working days. Refuses leaves that begin before today, or before a shift that still runs. */
 function checkedLeave(world: World, person: Person, form: Partial<Leave>) {
   const leave: Leave = { leaveStartDate: '', leaveEndDate: '', leaveStartDateType: 0, leaveEndDateType: 0, ...form }
   const [first] = daysOf(leave)
-  if (first! < writeDay(world.now())) refuse('请假时间不能早于今天')
+  if (first! < firstLeaveDay(world, person)) refuse('请假时间不能早于今天')
   return { ...form, leaveDays: leaveDays(world, person, leave) }
 }
 

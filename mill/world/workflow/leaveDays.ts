@@ -3,7 +3,8 @@ import { refuse } from '../../endpoints'
 import type { World } from '../../world'
 import type { Person } from '../people/people'
 import { halvesOn, type Leave } from '../shifts/leaves'
-import { shiftOn } from '../shifts/roster'
+import { ownShiftAt, shiftOn } from '../shifts/roster'
+import { endOfWork } from '../shifts/shifts'
 
 /** Longest possible leave, in days. */
 const maxDays = 366
@@ -19,3 +20,12 @@ export function daysOf({ leaveStartDate, leaveEndDate }: Leave): string[] {
 /** Number of working days that a leave takes. A half day counts as 0.5, and free days don't count. */
 export const leaveDays = (world: World, person: Person, leave: Leave) =>
   daysOf(leave).filter(day => shiftOn(world, person, day)).reduce((sum, day) => sum + halvesOn(leave, day).filter(Boolean).length / 2, 0)
+
+/**
+ * The first day for which a person can ask for leave: the day on which the running shift began, until the person's work
+ * in it ends. After that it is today.
+ */
+export function firstLeaveDay(world: World, person: Person) {
+  const shift = ownShiftAt(world, person, world.now())
+  return writeDay(shift && world.now() < endOfWork(shift) ? shift.start : world.now())
+}

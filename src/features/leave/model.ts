@@ -1,5 +1,5 @@
 import { formatDateTime } from '@/core'
-import type { InfoRow } from '@/kit'
+import { getCurrentShift, type InfoRow, type ShiftScheduleEntry } from '@/kit'
 import { getFirstFilled, requestRows, type Fields, type RequestDetails } from '@/shared/approval'
 import { count, field, phrase, t, wordText, type TextKey } from '@/texts'
 
@@ -18,8 +18,48 @@ export interface LeaveRange {
   leaveEndDateType: number
 }
 
-export const isFirstHalf = (part: number) => part === 1
-export const isSecondHalf = (part: number) => part === 2
+const parts = { wholeDay: 0, firstHalf: 1, secondHalf: 2 }
+
+/**
+ * Returns the first day for which the user can ask for leave: the day of the user's running shift until it ends,
+ * otherwise today. The schedule lets the shift of day workers (type 1) last until the next morning, but they have gone
+ * home by midnight.
+ */
+export function getFirstLeaveDay(shift: ShiftScheduleEntry | null, now: Date) {
+  const running = shift?.shiftType === 2 ? getCurrentShift([shift], now) : undefined
+  return running?.planStartTime ?? formatDateTime(now, 'yyyy-MM-dd')
+}
+
+const isSingleDay = ({ leaveStartDate, leaveEndDate }: LeaveRange) => leaveStartDate === leaveEndDate
+
+/** Changes the first day. A last day that is empty or equals the first day changes too, since most leaves take a single day. */
+export const withFirstDay = (range: LeaveRange, day: string): LeaveRange =>
+  ({ ...range, leaveStartDate: day, leaveEndDate: !range.leaveEndDate || isSingleDay(range) ? day : range.leaveEndDate })
+
+/** Changes the part of the first day. On a leave of a single day, it is the part of the whole leave. */
+export const withFirstPart = (range: LeaveRange, part: number): LeaveRange =>
+  ({ ...range, leaveStartDateType: part, leaveEndDateType: isSingleDay(range) ? part : range.leaveEndDateType })
+
+/** Changes the last day. The half of a single day isn't taken over to another last day. */
+export function withLastDay(range: LeaveRange, day: string): LeaveRange {
+  const wasSingleDay = isSingleDay(range) && day !== range.leaveEndDate
+  return { ...range, leaveEndDate: day, leaveEndDateType: wasSingleDay ? parts.wholeDay : range.leaveEndDateType }
+}
+
+/** Returns what is wrong with the first day. An empty day isn't wrong yet. */
+export const findFirstDayFault = ({ leaveStartDate }: LeaveRange, earliest: string): TextKey | undefined =>
+  leaveStartDate && leaveStartDate < earliest ? 'leave_module.leaveDateCannotBeforeToday' : undefined
+
+/** Returns what is wrong with the last day. An empty day isn't wrong yet. */
+export function findLastDayFault(range: LeaveRange, earliest: string): TextKey | undefined {
+  const { leaveStartDate, leaveStartDateType, leaveEndDate, leaveEndDateType } = range
+  if (!leaveEndDate) return undefined
+  if (leaveEndDate < earliest) return 'leave_module.leaveDateCannotBeforeToday'
+  const endsBeforeStart = isSingleDay(range)
+    ? leaveStartDateType === parts.secondHalf && leaveEndDateType === parts.firstHalf
+    : leaveEndDate < leaveStartDate
+  return endsBeforeStart ? 'leave_module.endTimeMustAfterStartTime' : undefined
+}
 
 export const partIn = (code: unknown) => dayParts.find(({ value, name }) => String(code) === String(value) || code === name)
 
