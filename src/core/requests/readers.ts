@@ -23,6 +23,11 @@ export const text: Reader<string | undefined> = sent => {
   return typeof sent === 'number' || typeof sent === 'boolean' ? String(sent) : undefined
 }
 
+export type Id = string | number
+
+/** Reads an id that requests send back as it came: 7 as a number, "7" as a text. */
+export const idAsSent: Reader<Id | undefined> = sent => typeof sent === 'string' || typeof sent === 'number' ? sent : undefined
+
 export const number: Reader<number | undefined> = sent => {
   const figure = typeof sent === 'string' && sent.trim() ? Number(sent) : sent
   return typeof figure === 'number' && Number.isFinite(figure) ? figure : undefined
@@ -91,6 +96,12 @@ export function record<const F extends Fields>(fields: F): Reader<Flat<RecordOf<
     return values as Flat<RecordOf<F>>
   }
   return Object.assign(read, { fields })
+}
+
+/** Adds the record as it came in `received`, for requests that send it back as a whole. */
+export const withReceived = <T extends object>(read: Reader<T | undefined>): Reader<T & { received: object } | undefined> => sent => {
+  const value = read(sent)
+  return value && { ...value, received: sent as object }
 }
 
 const isRecord = (sent: unknown): sent is Record<string, unknown> => typeof sent === 'object' && sent !== null && !Array.isArray(sent)

@@ -1,15 +1,15 @@
-import { apiGet, apiPost, listOf, path, record, text, textOrEmpty, type Read } from '@/core'
+import { apiGet, apiPost, idAsSent, listOf, orElse, path, record, text, textOrEmpty, type Id, type Read } from '@/core'
 import { remember, type Entry } from '@/kit'
 import type { Fault } from '@/shared/faults'
 import { otherEquipment, type Equipment } from './model'
 
 export const getEquipment = remember(async () => {
-  const processes = await apiGet('mesmultidata/AppWorkProcedures/list', listOf(record({ id: text, remark: textOrEmpty }))) ?? []
+  const processes = await apiGet('mesmultidata/AppWorkProcedures/list', listOf(record({ id: idAsSent, remark: textOrEmpty }))) ?? []
   return [...processes.filter(({ remark }) => remark), ...otherEquipment]
 })
 
 const readMachine = record({
-  machineId: textOrEmpty,
+  machineId: orElse(idAsSent, ''),
   machineNo: text,
   machineName: text,
   machineCode: text,
@@ -17,7 +17,7 @@ const readMachine = record({
 type Machine = Read<typeof readMachine>
 
 export interface MachinesAsked {
-  equipmentId: string
+  equipmentId: Id
   /** The code of the selected mill. The default is the user's own mill. */
   mill?: string | null
 }

@@ -1,9 +1,9 @@
-import { electricians, maintainersOf, workshops, type RoleCode, type SessionInfo, type Workshop } from '@/core'
+import { electricians, maintainersOf, workshops, type Id, type RoleCode, type SessionInfo, type Workshop } from '@/core'
 import { asSent } from '@/texts'
 
 /** A work process, or another kind of equipment, whose faults can be reported. */
 export interface Equipment {
-  id?: string
+  id?: Id
   /** The full name, such as "细纱工序". */
   remark: string
 }

@@ -1,4 +1,4 @@
-import { anyRecord, apiGet, apiPost, apiPut, listOf, record, text, textOrEmpty } from '@/core'
+import { anyRecord, apiGet, apiPost, apiPut, listOf, record, text, textOrEmpty, type Id } from '@/core'
 import type { SubTeam } from '@/features/attendance'
 import { asSent } from '@/texts'
 import { readAllocationRow, type allocationRows } from './model/allocation'
@@ -32,9 +32,9 @@ export const getOfferedShifts = async (asked: ShiftsAsked): Promise<OfferedShift
   await apiGet({ url: managementUrl('queryShiftGroupsByPlanTime'), params: { ...asked, queryType: 1 } }, listOf(readOfferedShift)) ?? []
 
 export const giveShift = (shift: OfferedShift, { workCode, name, jobTypeName }: StaffMember) =>
-  apiPost({ url: managementUrl('addEmployeeShiftSchedulingData'), data: [{ ...shift, jobNumber: workCode, username: name, jobTypeName }] })
+  apiPost({ url: managementUrl('addEmployeeShiftSchedulingData'), data: [{ ...shift.received, jobNumber: workCode, username: name, jobTypeName }] })
 
-export const takeShift = (day: ShiftDay) => apiPut({ url: managementUrl('deleteEmployeeShiftSchedulingData'), data: [day] })
+export const takeShift = (day: ShiftDay) => apiPut({ url: managementUrl('deleteEmployeeShiftSchedulingData'), data: [day.received] })
 
 /** The name of the sub-team's shift group, in the form that requests need. */
 export const groupOf = ({ shiftCodeName, shiftGroupName }: SubTeam) => (shiftCodeName || shiftGroupName || '').trim()
@@ -91,7 +91,7 @@ export const getAllocation = async (params: AllocationContext) =>
 export const copyLastShift = (params: AllocationContext) =>
   apiGet({ url: managementUrl('queryCopyLastShiftMachineAllocation'), params, changesData: true })
 
-export const freeMachines = (itemIds: readonly string[], dataType: unknown) =>
+export const freeMachines = (itemIds: readonly Id[], dataType: unknown) =>
   apiPost({ url: managementUrl('deleteMachineAllocationPerson'), params: { dataType: String(dataType ?? '') }, data: itemIds })
 
 interface Changed { planTime: string, shiftCodeName: string, entryType: string, jobCatelog: string }

@@ -1,5 +1,7 @@
 import { describe, expect, it, vi } from 'vitest'
-import { anyListOf, byName, flag, listOf, number, oneOf, oneOrMoreOf, orElse, pageOf, record, seriesOf, text, textOrEmpty } from '../readers'
+import {
+  anyListOf, byName, flag, idAsSent, listOf, number, oneOf, oneOrMoreOf, orElse, pageOf, record, seriesOf, text, textOrEmpty, withReceived,
+} from '../readers'
 import { readOrReport } from '../readOrReport'
 
 describe('a value is read alike in every notation of the back end', () => {
@@ -27,6 +29,13 @@ it.each([text, number, flag, oneOf(0, 1), listOf(text), anyListOf(text), seriesO
     for (const sent of [undefined, null, () => {}]) expect(read(sent)).toBeUndefined()
   },
 )
+
+it('ids and whole records can be sent back as they came', () => {
+  const read = withReceived(record({ id: idAsSent, group: text }))
+  const sent = { id: 7, group: 3, remark: null }
+  expect(read(sent)).toEqual({ id: 7, group: '3', remark: null, received: sent })
+  expect(read({ id: '7' })).toMatchObject({ id: '7' })
+})
 
 it('a record leaves out missing fields and keeps those without a reader', () => {
   const read = record({ id: textOrEmpty, kg: number, result: orElse(oneOf(0, 1), null), rows: listOf(record({ name: text })) })

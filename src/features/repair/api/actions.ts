@@ -1,17 +1,17 @@
-import { apiPost, useSystemStore } from '@/core'
+import { apiPost, useSystemStore, type Id } from '@/core'
 import { RecheckStatus } from '../model'
 import { taskUrl } from './address'
 import { getTask } from './tasks'
 
 export interface RepairRecord {
-  taskId: string
+  taskId: Id
   mechanicRecord: string
   /** The ids of uploaded photos, joined by "," */
   mechanicFiles: string
 }
 
-export const grab = (taskId: string) => apiPost({ url: taskUrl('grab'), params: { taskId } })
-export const grabAll = (taskIds: string[]) => apiPost({ url: taskUrl('batchGrap'), data: taskIds })
+export const grab = (taskId: Id) => apiPost({ url: taskUrl('grab'), params: { taskId } })
+export const grabAll = (taskIds: Id[]) => apiPost({ url: taskUrl('batchGrap'), data: taskIds })
 export const complete = (record: RepairRecord) => apiPost({ url: taskUrl('complete'), data: record })
 export const completeElectric = (record: RepairRecord, mechanicAgain: boolean) =>
   apiPost({ url: taskUrl('electricComplete'), data: { ...record, completeStatus: mechanicAgain ? 1 : 0 } })
@@ -19,23 +19,23 @@ export const completeElectric = (record: RepairRecord, mechanicAgain: boolean) =
  * Hands a mechanic's task to the electricians. `record` describes what the mechanic has done; without it, the
  * electricians work first.
  */
-export const handToElectricians = (taskId: string, record?: RepairRecord) =>
+export const handToElectricians = (taskId: Id, record?: RepairRecord) =>
   apiPost({
     url: taskUrl('transferToElectric'),
     data: { taskId, transferStatus: record ? 0 : 1, mechanicRecord: '', mechanicFiles: '', ...record },
   })
-export const giveToMechanic = (taskId: string) => apiPost({ url: taskUrl('transferToMechanic'), params: { taskId } })
-export const giveToElectrician = (taskId: string) => apiPost({ url: taskUrl('transferToOtherElectric'), params: { taskId } })
-export const undoCompletion = (taskId: string) => apiPost({ url: taskUrl('undoFinish'), data: [taskId] })
+export const giveToMechanic = (taskId: Id) => apiPost({ url: taskUrl('transferToMechanic'), params: { taskId } })
+export const giveToElectrician = (taskId: Id) => apiPost({ url: taskUrl('transferToOtherElectric'), params: { taskId } })
+export const undoCompletion = (taskId: Id) => apiPost({ url: taskUrl('undoFinish'), data: [taskId] })
 
-export const recheck = (taskIds: string[], repaired: boolean) =>
+export const recheck = (taskIds: Id[], repaired: boolean) =>
   apiPost({ url: taskUrl('batchCheck'), data: { taskIds, recheckStatus: repaired ? 9 : 1 } })
 
 /**
  * Whether the user has already rechecked the task with this result. Tasks that are rechecked together are saved all
  * or none, so checking one of them is enough.
  */
-export async function isRechecked(taskId: string | undefined, repaired: boolean) {
+export async function isRechecked(taskId: Id | undefined, repaired: boolean) {
   const task = taskId ? await getTask(taskId) : undefined
   const isSame = task?.recheckStatus === (repaired ? RecheckStatus.passed : RecheckStatus.rejected)
   return isSame && task?.recheckName === useSystemStore().sessionInfo?.name
@@ -51,7 +51,7 @@ export async function isRecorded({ taskId, mechanicFiles }: RepairRecord) {
 }
 
 export interface Rating {
-  taskId: string
+  taskId: Id
   evaluateStatus: number
   evaluateRemark: string
   evaluateFiles: string

@@ -1,12 +1,12 @@
-import { anyListOf, apiGet, listOf, number, pageOf, path, record, type Read } from '@/core'
+import { anyListOf, apiGet, listOf, number, pageOf, path, record, type Id, type Read } from '@/core'
 import type { Page, PageNumber, ShiftParams } from '@/kit'
 import { readMaintenanceTask, readWorkerRank, type MaintenanceTask } from '../model'
 import { searched, taskUrl, type Month, type Search } from './address'
 import { withOpenTasks } from './openTasks'
 
-export async function getTask(taskId: string) {
+export async function getTask(taskId: Id) {
   const reply = await apiGet(path`admin/mesMaintenanceTask/${taskId}`, readMaintenanceTask)
-  return reply && { ...reply, taskId }
+  return reply && { ...reply, taskId: reply.taskId || taskId }
 }
 
 const readAcceptCounts = record({

@@ -1,11 +1,11 @@
-import { number, record, text, textOrEmpty, type Read } from '@/core'
+import { idAsSent, number, orElse, record, text, type Read } from '@/core'
 
 /**
  * A fault of a machine, to be repaired. Mechanics and electricians may both work on it, so each of these trades has a
  * state, a worker and times of its own.
  */
 export const readMaintenanceTask = record({
-  taskId: textOrEmpty,
+  taskId: orElse(idAsSent, ''),
   /** 0: reported by the machine itself, 1: reported by a person */
   taskClass: number,
   taskStatus: number,

@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { useAppFacade } from '@/core'
+import { useAppFacade, type Id } from '@/core'
 import { useAction, useReopened } from '@/kit'
 import { chooseAction } from '@/platform'
 import { t, type TextKey } from '@/texts'
@@ -59,7 +59,7 @@ export function useRepairActions(
   const { isMine, isBackInRepair, isGone } = createTaskChecks(viewer)
   const { askedRecord, askRecord, closeRecord } = useAskedRecord(reloadAfterChange)
 
-  const useTaskAction = (send: (taskId: string) => Promise<unknown>, outcome: TaskOutcome) =>
+  const useTaskAction = (send: (taskId: Id) => Promise<unknown>, outcome: TaskOutcome) =>
     useAction((task: MaintenanceTask) => send(task.taskId), { after: reloadAfterChange, failed: reload, ...outcome })
 
   const callElectriciansFirst = useTaskAction(taskId => api.handToElectricians(taskId), {

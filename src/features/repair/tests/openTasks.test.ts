@@ -1,3 +1,4 @@
+import type { Id } from '@/core'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { machines } from '@mill/world/machines/machines'
 import { phoneOf } from '@mill/phone'
@@ -39,12 +40,12 @@ beforeEach(async () => {
   world.clock.set('2025-06-19 08:00:00')
 })
 
-const idsIn = ({ tasks }: { tasks: readonly { taskId?: string }[] }) => tasks.map(task => task.taskId)
+const idsIn = ({ tasks }: { tasks: readonly { taskId: Id }[] }) => tasks.map(task => task.taskId)
 
 it('electricians see a task of an earlier shift as soon as a mechanic hands it to them', async () => {
   const own = await as('dqwxg', () => api.getOwnOfShift(night))
   for (const task of own.tasks.filter(({ taskStatus }) => taskStatus !== TaskStatus.done))
-    await api.completeElectric({ taskId: task.taskId!, mechanicRecord: '换了保险丝', mechanicFiles: 'photo-1' }, false)
+    await api.completeElectric({ taskId: task.taskId, mechanicRecord: '换了保险丝', mechanicFiles: 'photo-1' }, false)
   world.clock.set('2025-06-19 09:30:00')
 
   const list = async () => idsIn(await as('dqwxg', () => api.getAcceptList(night)))

@@ -1,19 +1,19 @@
-import { formatDateTime, number, record, text, textOrEmpty, type Read } from '@/core'
+import { formatDateTime, idAsSent, number, orElse, record, text, type Id, type Read } from '@/core'
 import { now } from '@/platform'
 import type { OfferedShift } from './days'
 import type { StaffMember } from './people'
 
 /** A person at a machine in a shift. Without a person, the machine is free. */
 export const readAllocationRow = record({
-  machineId: textOrEmpty,
+  machineId: orElse(idAsSent, ''),
   machineNo: text,
   machineName: text,
   machineCode: text,
   jobNumber: text,
   userName: text,
   /** The id of the binding between the person and the machine. */
-  itemId: text,
-  mainId: text,
+  itemId: idAsSent,
+  mainId: idAsSent,
   dataType: number,
   machineProportion: number,
   appWorkProceduresRemark: text,
@@ -57,7 +57,7 @@ export function stateOfShift({ shiftStartTime, shiftEndTime }: Times, time = now
 const startsAt = (times: Times) => stateOfShift(times) === 'running' ? toTimeText(now()) : times.shiftStartTime ?? ''
 
 export interface AllocationMachine {
-  machineId: string
+  machineId: Id
   /** Identifies a machine in one shift, so that a ticked machine isn't ticked in the next shift too. */
   key: string
   name: string
@@ -68,7 +68,7 @@ export interface AllocationMachine {
 }
 
 export function toMachines(rows: readonly AllocationRow[], shift: string): AllocationMachine[] {
-  const machines = new Map<string, AllocationRow[]>()
+  const machines = new Map<Id, AllocationRow[]>()
   for (const row of rows) machines.set(row.machineId, [...machines.get(row.machineId) ?? [], row])
   return [...machines].map(([machineId, own]) => {
     const [first] = own as [AllocationRow]
@@ -107,7 +107,7 @@ interface Allocation {
   staff: readonly StaffMember[]
   /** The share of each person, keyed by work number. If missing, the shares don't change. */
   shares?: Readonly<Record<string, string>>
-  shift: OfferedShift
+  shift: Omit<OfferedShift, 'received'>
   jobCatelog: string
 }
 
@@ -188,6 +188,6 @@ export const isStaffedWith = ({ staff }: AllocationMachine, chosen: readonly Sta
 export interface SharedMachines {
   process?: string
   shiftGroupName?: string
-  machineList?: readonly { machineId: string, machineNo?: string, machineName?: string }[]
+  machineList?: readonly { machineId: Id, machineNo?: string, machineName?: string }[]
   staffList?: readonly { jobNumber?: string, name?: string, jobTypeName?: string, coefficient?: unknown }[]
 }

@@ -1,8 +1,8 @@
-import { number, record, text, type Read } from '@/core'
+import { idAsSent, number, record, text, withReceived, type Read } from '@/core'
 import { t } from '@/texts'
 
-/** A day in a person's schedule. Fields that the app doesn't know are sent back unchanged. */
-export const readShiftDay = record({
+/** A day in a person's schedule. */
+export const readShiftDay = withReceived(record({
   planStartTimeX: text,
   planEndTimeX: text,
   planDate: text,
@@ -14,20 +14,20 @@ export const readShiftDay = record({
   shiftGroupId: text,
   deptCode: text,
   jobTypeName: text,
-})
+}))
 export type ShiftDay = Read<typeof readShiftDay>
 
 export const DayState = { usual: 0, given: 1, taken: 2, onLeave: 3 } as const
 
-/** A shift that the leader can give to a person on a day. The whole record is sent back unchanged. */
-export const readOfferedShift = record({
+/** A shift that the leader can give to a person on a day. */
+export const readOfferedShift = withReceived(record({
   shiftGroupsName: text,
   /** The name of the shift. "1" stands for the shift of a group, whose name is in `shiftGroupsName`. */
   shiftCodeName: text,
   planStartTimeX: text,
   planEndTimeX: text,
-  shiftGroupId: text,
-})
+  shiftGroupId: idAsSent,
+}))
 export type OfferedShift = Read<typeof readOfferedShift>
 
 /** The short name and the colour of an early or late shift. All other shifts have only a colour. */
