@@ -2,7 +2,8 @@ import { address } from './address'
 import { runtime } from './runtime'
 import { syscall } from './support'
 
-const safeSchemes = ['http:', 'https:', 'tel:', 'mailto:']
+/** "itms-apps:" opens the store on iPhones. */
+const safeSchemes = ['http:', 'https:', 'tel:', 'mailto:', 'itms-apps:']
 
 /** Opens a web page, phone number or mail address. Other links are refused. */
 export function openLink(link: string) {
