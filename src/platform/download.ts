@@ -7,8 +7,11 @@ interface Progress {
   signal: AbortSignal
 }
 
-/** Downloads a file. Fails when no data has arrived for `longestPause` milliseconds. */
-export async function downloadFile(address: string, { onProgress, signal }: Progress): Promise<Blob> {
+/**
+ * Downloads a file. Also returns the address that has sent it, to which others may have redirected. Fails when no data
+ * has arrived for `longestPause` milliseconds.
+ */
+export async function downloadFile(address: string, { onProgress, signal }: Progress): Promise<{ content: Blob, sentFrom: string }> {
   const stopper = new AbortController()
   const stop = () => stopper.abort()
   signal.addEventListener('abort', stop)
@@ -27,7 +30,7 @@ export async function downloadFile(address: string, { onProgress, signal }: Prog
       parts.push(next.value)
       onProgress(loaded += next.value.length, total)
     }
-    return new Blob(parts)
+    return { content: new Blob(parts), sentFrom: reply.url }
   } finally {
     clearTimeout(timer)
     signal.removeEventListener('abort', stop)

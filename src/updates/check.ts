@@ -2,17 +2,25 @@ import { apiBaseUrl, updateOrigins } from '@/core'
 import { wholeAddress } from '@/platform'
 import { t } from '@/texts'
 import { wgtLog } from './log'
-import { isPackage, type AppVersionInfo } from './version'
+import { isInStore, isPackage, type AppVersionInfo } from './version'
 
 /**
- * Returns the download address of a version. Only the back end and the configured hosts are allowed, and plain http
- * only on a developer's machine.
+ * Whether a version may be loaded from an address. Only the back end and the configured hosts are allowed, and plain
+ * http only on a developer's machine.
  */
-export function trustedAddress({ fileUrl = '' }: AppVersionInfo): string {
-  const { protocol, hostname, origin, href } = wholeAddress(fileUrl, apiBaseUrl)
+export function isTrusted(address = '') {
+  const { protocol, hostname, origin } = wholeAddress(address, apiBaseUrl)
   const isSafe = protocol === 'https:' || hostname === 'localhost'
-  if (fileUrl && isSafe && [wholeAddress('', apiBaseUrl).origin, ...updateOrigins].includes(origin)) return href
-  wgtLog.error(`下载地址不可信: ${fileUrl}`)
+  return address !== '' && isSafe && [wholeAddress('', apiBaseUrl).origin, ...updateOrigins].includes(origin)
+}
+
+/** Whether the app can load a version. One that it can't load never keeps users from working. */
+export const isLoadable = (version: AppVersionInfo) => isInStore(version) || isTrusted(version.fileUrl)
+
+/** Returns the whole address. Throws unless it is trusted. */
+export function trustedAddress(address = ''): string {
+  if (isTrusted(address)) return wholeAddress(address, apiBaseUrl).href
+  wgtLog.error(`下载地址不可信: ${address}`)
   throw new Error(t('me_module.invalidDownloadUrl'))
 }
 

@@ -8,7 +8,7 @@ import { isPackage, type AppVersionInfo } from './version'
 
 /** Downloads a version to the phone and returns its path. */
 export async function download(version: AppVersionInfo, progress: Progress): Promise<string> {
-  const address = trustedAddress(version)
+  const address = trustedAddress(version.fileUrl)
   const onPhone = isPackage(version) ? undefined : await downloadByPhone(address, version, progress)
   const loaded = onPhone && await files.read(onPhone).catch(error => wgtLog.warn(`手机下载的文件无法读取，改由应用下载: ${error}`))
   if (onPhone && loaded) {
@@ -25,16 +25,19 @@ export async function download(version: AppVersionInfo, progress: Progress): Pro
   return path
 }
 
-async function downloadHere(address: string, { fileSize }: AppVersionInfo, { onPercent, signal }: Progress) {
-  let announced = 0
+async function downloadHere(address: string, { fileSize, digest }: AppVersionInfo, { onPercent, signal }: Progress) {
+  const stated = Number(fileSize) || 0
+  /** The least size in bytes. The size stated for the version counts if neither the server nor a digest tells more. */
+  let announced = digest ? 0 : stated
   const onProgress = (loaded: number, total: number) => {
-    announced = total
-    onPercent(loaded / (total || Number(fileSize) || Infinity) * 100)
+    announced = total || announced
+    onPercent(loaded / (total || stated || Infinity) * 100)
   }
-  const content = await downloadFile(address, { onProgress, signal }).catch(error => {
+  const { content, sentFrom } = await downloadFile(address, { onProgress, signal }).catch(error => {
     wgtLog.error(`下载失败: ${error}`)
     throw new Error(t('me_module.networkErrorRetry'))
   })
+  trustedAddress(sentFrom)
   if (content.size >= announced) return content
   wgtLog.error(`下载不完整: ${content.size} / ${announced}`)
   throw new Error(t('me_module.downloadIncomplete'))
