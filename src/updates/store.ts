@@ -2,6 +2,7 @@ import { defineStore } from 'pinia'
 import { shallowRef } from 'vue'
 import { apiGet, listOf, packagesOnIOS } from '@/core'
 import { isIOS, now, storage } from '@/platform'
+import { isLoadable } from './check'
 import { cooldown } from './cooldown'
 import { wgtLog } from './log'
 import { findWaiting, keepWaiting, removeLeftovers } from './onPhone'
@@ -62,7 +63,7 @@ export const useUpdateStore = defineStore('updates', () => {
     askedAt = now().getTime()
     const forced = newer.find(isForced)
     const unforced = newer.find(isPackage)
-    if (forced) await show(forced)
+    if (forced && (isLoadable(forced) || isFirstMention(forced))) await show(forced)
     else if (unforced && !cooldown.minutesLeft()) await loadQuietly(unforced)
   }
 
@@ -99,5 +100,14 @@ async function getNewer() {
 /** Returns the forced version of the last response about updates, if it is newer than the installed one. */
 async function getKeptForced() {
   const { latest } = storage.get<UpdateState>(storedUnder) ?? {}
-  return latest && isForced(latest) && await isNewer(latest) ? latest : undefined
+  return latest && isForced(latest) && isLoadable(latest) && await isNewer(latest) ? latest : undefined
+}
+
+const mentionedUnder = 'zel-unloadable-version'
+
+/** Whether the user hears for the first time of a forced version that the app can't load. */
+function isFirstMention({ versionName }: AppVersionInfo) {
+  const isFirst = storage.get(mentionedUnder) !== versionName
+  storage.set(mentionedUnder, versionName)
+  return isFirst
 }

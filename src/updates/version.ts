@@ -1,5 +1,5 @@
 import { number, record, text, textOrEmpty, type Read } from '@/core'
-import { isIOS, runtime } from '@/platform'
+import { isIOS, runtime, storage } from '@/platform'
 
 /** Reads a version of the app that the back end offers. */
 export const readVersion = record({
@@ -39,10 +39,24 @@ export const isForced = ({ updateType }: AppVersionInfo) => updateType === 1
 
 export const ownPlatform = isIOS ? 1 : 0
 
+const installedUnder = 'zel-installed-package'
+
+/** The last installed package, and the phone shell in which it was installed. */
+interface InstalledPackage { version: string, shell: string }
+
+/** Stores that a package is installed, since its files may name an older version than the back end does. */
+export async function noteInstalled({ versionName }: AppVersionInfo) {
+  const { shell } = (await runtime()).versions()
+  storage.set(installedUnder, { version: versionName, shell } satisfies InstalledPackage)
+}
+
 /** Whether the installed version is older. */
 export async function isNewer(version: AppVersionInfo) {
   const { shell, resources } = (await runtime()).versions()
-  return compareVersions(version.versionName, isPackage(version) ? resources : shell) > 0
+  const isNewerThan = (installed: string) => compareVersions(version.versionName, installed) > 0
+  if (!isPackage(version)) return isNewerThan(shell)
+  const last = storage.get<InstalledPackage>(installedUnder)
+  return isNewerThan(resources) && !(last?.shell === shell && !isNewerThan(last.version))
 }
 
 /** Compares two versions. "v2.3" equals "2.3.0". */

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { findWaiting, keepWaiting } from '../onPhone'
 import { createUpdate } from '../update'
+import { isNewer } from '../version'
 
 const phone = vi.hoisted(() => ({
   kept: new Map<string, unknown>(),
@@ -10,6 +11,7 @@ const phone = vi.hoisted(() => ({
   restart: vi.fn(),
   mayInstall: true,
   resources: '1.0',
+  shell: '1.0',
 }))
 
 vi.mock('../download', () => ({ download: phone.download }))
@@ -26,7 +28,7 @@ vi.mock('@/platform', async importActual => ({
     installShell: phone.install,
     mayInstall: () => phone.mayInstall,
     openInstallSettings() {},
-    versions: () => ({ shell: '1.0', resources: phone.resources }),
+    versions: () => ({ shell: phone.shell, resources: phone.resources }),
   }),
   storage: {
     get: (key: string) => phone.kept.get(key),
@@ -40,12 +42,16 @@ const installer = { versionName: '2.0', updateType: 0, platform: 0, packageType:
 const files = { ...installer, packageType: 'wgt' }
 const waiting = (version: typeof installer) => ({ version, path: '_doc/updates/a', retryCount: 0 })
 
+vi.stubGlobal('document', { baseURI: 'https://mill.example/' })
+
 beforeEach(() => {
   vi.useFakeTimers()
   vi.spyOn(console, 'info').mockReturnValue()
   vi.spyOn(console, 'warn').mockReturnValue()
   phone.kept.clear()
   phone.mayInstall = true
+  phone.shell = '1.0'
+  phone.resources = '1.0'
   phone.download.mockReset().mockResolvedValue('_doc/updates/a')
   phone.install.mockReset().mockResolvedValue(undefined)
   phone.restart.mockReset()
@@ -116,6 +122,37 @@ test('a package that fails three times releases the user, and isn\'t downloaded 
   expect(app.state.step).toBe('over')
   expect(phone.kept.has('pending_wgt_update')).toBe(false)
   expect(phone.kept.has('zel-wgt-cooldown-until')).toBe(true)
+})
+
+test('a phone that never answers an installation doesn\'t hold the user up, not even after restarts', async () => {
+  phone.install.mockReturnValue(new Promise(() => {}))
+  const app = createUpdate(files, waiting(files))
+  void app.goOn()
+  await vi.advanceTimersByTimeAsync(3 * 60_000)
+  expect(app.state).toMatchObject({ step: 'ready', busy: false, failure: '安装失败，请重试' })
+  for (let start = 2; start <= 3; start++) {
+    void createUpdate(files, await findWaiting('package')).goOn()
+    await vi.advanceTimersByTimeAsync(1000) // The user closes the app.
+  }
+  expect(await findWaiting('package')).toBeUndefined()
+})
+
+test('an installed package that still reports an older version isn\'t offered again, until the shell has changed', async () => {
+  void createUpdate(files, waiting(files)).goOn()
+  await vi.runAllTimersAsync()
+  expect(phone.restart).toHaveBeenCalledOnce()
+  const isOffered = () => Promise.all(['2.0', '2.1'].map(versionName => isNewer({ ...files, versionName })))
+  expect(await isOffered()).toEqual([false, true])
+  phone.shell = '1.1'
+  expect(await isOffered()).toEqual([true, true])
+})
+
+test.each([
+  ['https://mill.example/app.wgt', false],
+  ['http://mill.example/app.wgt', true],
+  ['https://other.example/app.wgt', true],
+])('a forced version at %s can be declined: %s', (fileUrl, isOptional) => {
+  expect(createUpdate({ ...files, updateType: 1, fileUrl }).isOptional).toBe(isOptional)
 })
 
 test.each(['fails', 'arrives'])('a closed dialog isn\'t updated any more when its download %s', async how => {
