@@ -138,14 +138,14 @@ export const getFinishedOfMonth = (params: FinishedParams & { yearMonth: string 
 
 const readMonthCounts = record({ month: number, reportTotal: number, finishedTotal: number })
 
-/** Returns the number of reported and repaired faults in each mill, month by month. January is "01". */
-export async function getMillTrends(year: { year: string }) {
+/** Returns the number of reported and repaired faults in each mill, month by month. */
+export async function getMillTrends(params: { year: string }) {
   const mills = await apiGet({
     url: taskUrl('getFactoryMonthTaskTrend'),
-    params: year,
+    params,
   }, listOf(record({ factoryName: textOrEmpty, taskMonthVoList: listOf(readMonthCounts) })))
   return (mills ?? []).map(({ factoryName, taskMonthVoList }) => {
-    const months = (taskMonthVoList ?? []).map(month => ({ ...month, at: String(month.month).padStart(2, '0') }))
+    const months = (taskMonthVoList ?? []).map(month => ({ ...month, at: `${params.year}-${String(month.month).padStart(2, '0')}` }))
     return { factoryName, months: months.sort((one, other) => one.at.localeCompare(other.at)) }
   })
 }

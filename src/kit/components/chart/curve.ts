@@ -12,13 +12,17 @@ export function runsOf(values: readonly (number | null)[], height: (value: numbe
   return runs
 }
 
-/** Draws a smooth path through the points. Between two points it never leaves the range of their values. */
-export function curveThrough(spots: readonly Spot[]): string {
+/**
+ * Draws a smooth path through the points. Between two points it never leaves the range of their values. With `from`
+ * and `to`, only the part between these two points is drawn.
+ */
+export function curveThrough(spots: readonly Spot[], from = 0, to = spots.length - 1): string {
   const slopes = spots.map((_, index) => slopeAt(spots, index))
   return spots
     .map(([x, y], index) => {
+      if (index < from || index > to) return ''
       const before = spots[index - 1]
-      if (!before) return `M${text(x)},${text(y)}`
+      if (!before || index === from) return `M${text(x)},${text(y)}`
       const third = (x - before[0]) / 3
       return `C${text(before[0] + third)},${text(before[1] + slopes[index - 1]! * third)} ${text(x - third)},${text(y - slopes[index]! * third)} ${text(x)},${text(y)}`
     })

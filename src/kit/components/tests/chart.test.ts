@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import { curveThrough, runsOf } from '../chart/curve'
 import { scaleOf, tickTexts } from '../chart/scale'
-import { joinedAts, valuesAlong } from '../chart/series'
+import { countFinished, joinedAts, valuesAlong } from '../chart/series'
 
 const series = (...ats: string[]) => ({ name: ats.join(), points: ats.map((at, value) => ({ at, value })) })
 
@@ -62,5 +62,21 @@ describe('a curve', () => {
     const heights = [...path.matchAll(/,(-?[\d.]+)/g)].map(([, height]) => Number(height))
     expect(Math.min(...heights)).toBe(0)
     expect(Math.max(...heights)).toBe(100)
+  })
+})
+
+describe('the running period', () => {
+  const hours = ['2025-06-30 22:00', '2025-06-30 23:00', '2025-07-01 00:00']
+  const shifts = ['2025-06-30 10:00', '2025-06-30 22:00']
+  const days = ['2025-06-29', '2025-06-30']
+  const months = ['2025-05', '2025-06']
+  it.each([
+    ['hour ends with the hour', hours, '2025-07-01T00:59', '2025-07-01T01:00'],
+    ['shift ends at 10:00', shifts, '2025-07-01T09:59', '2025-07-01T10:00'],
+    ['day ends at 10:00 of the next one', days, '2025-07-01T09:59', '2025-07-01T10:00'],
+    ['month ends at 10:00 of the first day of the next one', months, '2025-07-01T09:59', '2025-07-01T10:00'],
+  ])('%s', (_, ats, before, after) => {
+    expect(countFinished(ats, new Date(before))).toBe(ats.length - 1)
+    expect(countFinished(ats, new Date(after))).toBe(ats.length)
   })
 })
