@@ -8,8 +8,7 @@ import { meterAt } from '../world/dormitory/meters'
 import { stays } from '../world/dormitory/moves'
 import { hasLivedIn, isAdministrator, residentsOf } from '../world/dormitory/stays'
 import { type Person, personBy } from '../world/people/people'
-import { isAway } from '../world/shifts/leaves'
-import { daysOfMonth, shiftOn } from '../world/shifts/roster'
+import { daysOfMonth, isAway, shiftOn } from '../world/shifts/roster'
 import { endOfWork, shiftRow } from '../world/shifts/shifts'
 
 const hasPermission = ({ permissions = [] }: Person, ...codes: string[]) => codes.some(code => permissions.includes(code))
@@ -106,7 +105,7 @@ export default endpoints({
     const person = personBy(world, 'workCode', workCode) ?? refuse('未找到该员工')
     return daysOfMonth(yearMonth).flatMap(day => {
       const shift = shiftOn(world, person, day)
-      return shift && !isAway(world, person, day)
+      return shift && !isAway(world, person, shift)
         ? [{ ...shiftRow({ ...shift, end: endOfWork(shift) }), shiftGroupCode: person.group }]
         : []
     })

@@ -5,8 +5,9 @@ import { defineEntity, type World } from '../world'
 import { type Machine, machineRow, machines, machinesIn, plateOf } from '../world/machines/machines'
 import { processes } from '../world/machines/processes'
 import { jobOf, type Person, personBy, staffOf, teamOf } from '../world/people/people'
-import { isAway, isOnLeave } from '../world/shifts/leaves'
-import { checkFree, checkOpen, dayOf, daysOfMonth, assignShift, presenceIn, shiftOn, removeShift } from '../world/shifts/roster'
+import {
+  assignShift, checkFree, checkOpen, dayOf, daysOfMonth, endShiftAt, isAway, leaveIn, presenceIn, removeShift, shiftOn,
+} from '../world/shifts/roster'
 import {
   endOfWork,
   groupName,
@@ -27,6 +28,7 @@ import {
   type Binding,
   bindingsAtMachine,
   bindingsIn,
+  bindingsOf,
   changesFrom,
   isChangedByLeader,
   mergeByMachine,
@@ -127,7 +129,7 @@ const machineNames = (machine: Machine) =>
 function checkJoins(world: World, person: Person, shift: Shift, time: Date) {
   const presence = presenceIn(world, person, shift)
   if (presence.some(span => includesTime(span, time))) return
-  if (isOnLeave(world, person, writeDay(shift.start))) refuse(`${person.name}当天请假`)
+  if (leaveIn(world, person, shift).length) refuse(`${person.name}当天请假`)
   if (!presence.some(({ from }) => from > time)) checkFree(world, person, shift)
 }
 
@@ -204,7 +206,7 @@ export default endpoints({
     }
     return days.flatMap(day => {
       const shift = shiftOn(world, user, day)
-      return shift && !isAway(world, user, day) ? [shiftRow({ ...shift, end: endOfWork(shift) })] : []
+      return shift && !isAway(world, user, shift) ? [shiftRow({ ...shift, end: endOfWork(shift) })] : []
     })
   },
 
@@ -362,6 +364,7 @@ export default endpoints({
       bind(world, old.machine, old.job, shift, bindingsAtMachine(world, old.machine, old.job, shift)
         .flatMap(binding => itemId(binding) === itemId(old) ? [...cutOffAt([old], moment), next] : [binding]))
     }
+    if (bindingsOf(world, leaver, shift).every(({ to }) => to <= moment)) endShiftAt(world, leaver, shift, moment)
     const all = replacements(world)
     const coefficient = Number(body.machineProportion) || 1
     all.push({

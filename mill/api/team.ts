@@ -7,8 +7,7 @@ import { plants, processes } from '../world/machines/processes'
 import { kgOf, runsOf } from '../world/output/operators'
 import { rewardsOf } from '../world/pay/rewards'
 import { avatarOf, departmentName, type Person, teamOf } from '../world/people/people'
-import { isAway } from '../world/shifts/leaves'
-import { shiftOn } from '../world/shifts/roster'
+import { isAway, shiftOn } from '../world/shifts/roster'
 import { shiftAt } from '../world/shifts/shifts'
 import { tendedIn } from '../world/tending/bindings'
 
@@ -34,7 +33,7 @@ function staffRow(world: World, person: Person, day: string) {
     machines: tendedIn(world, person, shift).map(({ machine }) => plateOf(machine)),
     output: shift && isOperator(person) ? kgOf(runsOf(world, person, shift)) : undefined,
     factoryName: person.factory.factoryName,
-    shiftCode: !shift ? '休息' : isAway(world, person, day) ? '请假' : shift.name,
+    shiftCode: !shift ? '休息' : isAway(world, person, shift) ? '请假' : shift.name,
     processCode: person.post.process,
     processName: processOf(person)?.name ?? '',
     schedule: day,

@@ -75,8 +75,8 @@ describe('a leave', () => {
   })
 
   it.each([
-    [[0, 0], 4, '请假'], [[2, 0], 3.5, '正常-请假'], [[0, 1], 3.5, '请假'], [[2, 1], 3, '正常-请假'],
-  ])('with the halves %j costs the shifts that it covers', async (types, leaveDays, first) => {
+    [[0, 0], 4], [[2, 0], 3.5], [[0, 1], 3.5], [[2, 1], 3],
+  ])('with the halves %j costs the shifts that it covers, but not the hours worked before its approval', async (types, leaveDays) => {
     const worker = phoneOf(world, 'xszz')
     const leaveForm = { ...leaveOf('2025-06-18', '2025-06-22', types) }
     expect(
@@ -91,7 +91,7 @@ describe('a leave', () => {
     await decide('yzbz', 'P003', true)
     await decide('yycz', 'P003', true)
     world.clock.set('2025-06-18 23:00:00')
-    expect((await worker.get(attendance, { planTime: '2025-06-18' })).status).toBe(first)
+    expect((await worker.get(attendance, { planTime: '2025-06-18' })).status).toBe('正常-请假')
   })
 
   it('must lie ahead, and can\'t be approved by its applicant', async () => {

@@ -2,10 +2,9 @@ import { HOUR, MINUTE, readTime, writeDay } from '../../clock'
 import { hundredths } from '../../figures'
 import type { World } from '../../world'
 import type { Person } from '../people/people'
-import { habitOn } from '../shifts/habits'
-import { isOnLeave } from '../shifts/leaves'
-import { shiftOn } from '../shifts/roster'
+import { presenceIn, shiftOn } from '../shifts/roster'
 import { endOfWork, type Shift } from '../shifts/shifts'
+import { includesTime } from '../shifts/timeSpans'
 
 /** Serving times of the meals in the canteens, with the lowest and the highest price in yuan. */
 export const meals = [
@@ -40,11 +39,13 @@ export function mealCardOf(world: World, person: Person): CardMove[] {
   const first = new Date(world.began.getFullYear(), world.began.getMonth() - cardMonths, 1)
   for (let day = first; day < world.now(); day = new Date(day.getFullYear(), day.getMonth(), day.getDate() + 1)) {
     const shift = shiftOn(world, person, writeDay(day))
-    if (!shift || isOnLeave(world, person, writeDay(day)) || habitOn(world, person, writeDay(day)) === '旷工') continue
+    if (!shift) continue
+    const presence = presenceIn(world, person, shift)
     const chance = world.random(`meals ${person.workCode} ${writeDay(day)}`)
     for (const { at, name, cost } of mealsDuring(shift)) {
       const [paidAt, money] = [new Date(at.getTime() + chance.whole(5, 100) * MINUTE), chance.whole(cost[0] * 2, cost[1] * 2) / 2]
       if (paidAt > world.now()) break
+      if (!presence.some(span => includesTime(span, at))) continue
       const isRefund = balance > 100 && chance.chance(0.004)
       if (isRefund) move('refund', new Date(paidAt.getTime() - MINUTE), 50)
       if (balance < money + 10) move('recharge', new Date(paidAt.getTime() - MINUTE), chance.pick([100, 200]))

@@ -7,7 +7,6 @@ import { workingMachines } from '../output/work'
 import type { Person } from '../people/people'
 import { punchesOf } from '../shifts/attendance'
 import type { Punch } from '../shifts/habits'
-import { leaveOn } from '../shifts/leaves'
 import { shiftOn, workedPart } from '../shifts/roster'
 import type { Shift } from '../shifts/shifts'
 import { bindingsOf, mergeByMachine } from '../tending/bindings'
@@ -26,27 +25,25 @@ export interface ShiftPay {
 const halves = [{ 迟到: 3, 早退: 4, 请假: 8 }, { 迟到: 5, 早退: 6, 请假: 9 }]
 const whole = { 迟到: 1, 早退: 2 }
 
-/** Converts the punches and leaves of a day to attendance codes. */
-function codesOf(punches: readonly Punch[], leave: readonly boolean[], isDay: boolean): number[] {
-  if (leave.every(Boolean)) return [10]
+/** Converts the punches of a day to attendance codes. */
+function codesOf(punches: readonly Punch[], isDay: boolean): number[] {
+  if (punches.every(({ state }) => state === '请假')) return [10]
   if (punches.some(({ state }) => state === '旷工' || state === '未打卡')) return [7]
   const codes = punches.flatMap(({ half, state }) => (!isDay && whole[state as '迟到']) || (halves[half]![state as '迟到'] ?? []))
-  const away = leave.flatMap((isAway, half) => isAway ? [halves[half]!.请假] : [])
-  return codes.length || away.length ? [...new Set([...codes, ...away])].sort((a, b) => a - b) : [0]
+  return codes.length ? [...new Set(codes)].sort((a, b) => a - b) : [0]
 }
 
 /**
  * A person's wage for a shift. Operators are paid by output, unless the machines of their process don't work in their
  * mill. All other people are paid by time.
  */
-function wageOf(world: World, person: Person, shift: Shift, leave: readonly boolean[]) {
+function wageOf(world: World, person: Person, shift: Shift) {
   const runs = runsOf(world, person, shift)
   if (runs.length || (isOperator(person) && workingMachines(world, person.factory, person.post.process).length))
     return runs.reduce((sum, { machine, kg }) => sum + kg / 1000 * (wages.perTon[machine.process.code] ?? 0), 0)
-  const there = leave.filter(isAway => !isAway).length / leave.length
   // A coming shift is paid as if the person had worked all of it.
   const until = world.now() < shift.start ? shift.end : world.now()
-  return wages.perShift[person.post.shift][person.post.leads ? 'leader' : 'worker'] * there * workedPart(world, person, shift, until)
+  return wages.perShift[person.post.shift][person.post.leads ? 'leader' : 'worker'] * workedPart(world, person, shift, until)
 }
 
 /**
@@ -56,13 +53,12 @@ function wageOf(world: World, person: Person, shift: Shift, leave: readonly bool
 export function payOn(world: World, person: Person, day: string): ShiftPay | undefined {
   const shift = shiftOn(world, person, day)
   if (!shift) return undefined
-  const leave = leaveOn(world, person, day)
-  const attendance = codesOf(punchesOf(world, person, shift, day), leave, !shift.group)
+  const attendance = codesOf(punchesOf(world, person, shift, shift.end), !shift.group)
   const isMissed = attendance.some(code => code === 7 || code === 10)
   return {
     shift,
     attendance,
-    wage: isMissed ? 0 : hundredths(wageOf(world, person, shift, leave)),
+    wage: isMissed ? 0 : hundredths(wageOf(world, person, shift)),
     meal: isMissed ? 0 : wages.meal,
     night: !isMissed && shift.name === '晚班' ? wages.night : 0,
     machines: mergeByMachine(world, bindingsOf(world, person, shift)).length,

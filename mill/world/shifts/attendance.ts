@@ -4,36 +4,44 @@ import { processes } from '../machines/processes'
 import { avatarOf, type Person } from '../people/people'
 import { isCorrected } from '../workflow/punchCorrections'
 import { generatePunches, type Punch } from './habits'
-import { leaveOn } from './leaves'
 import { isWrong, nameOf } from './punches'
-import { changeDuring, shiftOn } from './roster'
+import { changeDuring, leaveIn, shiftOn } from './roster'
 import { endOfWork, type Shift } from './shifts'
+import { includesTime } from './timeSpans'
 
 /**
- * The punches in a shift before leaves and corrections are considered. If a leader assigned or removed the shift
- * while it ran, the person punches at that moment, and no punch is expected for the time without the shift.
+ * The punches in a shift before leaves and corrections are considered. If a person joins or leaves while the shift runs,
+ * the person punches at that moment, and no punch is expected for the other time.
  */
-function rosteredPunches(world: World, person: Person, shift: Shift, day: string): Punch[] {
-  const { assignedAt, removedAt } = changeDuring(world, person, day)
+function rosteredPunches(world: World, person: Person, shift: Shift): Punch[] {
+  const { assignedAt, leftAt } = changeDuring(world, person, shift)
   const drawn = generatePunches(world, person, shift)
   if (assignedAt && assignedAt >= endOfWork(shift)) return drawn.map(punch => ({ ...punch, at: undefined, state: '未打卡' }))
+  const isAbsent = drawn.every(({ state }) => state === '旷工')
+  if (isAbsent && !assignedAt) return drawn
   const [first, last] = [drawn.findLastIndex(({ way, due }) => way === 'in' && assignedAt && due < assignedAt),
-    drawn.findIndex(({ way, due }) => way === 'out' && removedAt && due > removedAt)]
+    drawn.findIndex(({ way, due }) => way === 'out' && leftAt && due > leftAt)]
   return drawn.map((punch, place): Punch => {
     if (place === first) return { ...punch, due: assignedAt!, at: assignedAt, state: '正常' }
-    if (place === last) return { ...punch, due: removedAt!, at: removedAt, state: '正常' }
-    return place < first || (last >= 0 && place > last) ? { ...punch, at: undefined, state: '' } : punch
+    if (place === last) return { ...punch, due: leftAt!, at: leftAt, state: '正常' }
+    if (place < first || (last >= 0 && place > last)) return { ...punch, at: undefined, state: '' }
+    return isAbsent ? { ...punch, at: punch.due, state: '正常' } : punch
   })
 }
 
-/** A person's punches in a shift. Punches that are still to come have no state. */
-export function punchesOf(world: World, person: Person, shift: Shift, day: string): Punch[] {
-  const leave = leaveOn(world, person, day)
-  return rosteredPunches(world, person, shift, day).map((punch): Punch => {
+/**
+ * A person's punches in a shift. Punches that are still to come have no state, except for leaves that begin before
+ * `leavesUntil`.
+ */
+export function punchesOf(world: World, person: Person, shift: Shift, leavesUntil = world.now()): Punch[] {
+  const leaves = leaveIn(world, person, shift)
+  return rosteredPunches(world, person, shift).map((punch): Punch => {
     if (!punch.state) return punch
-    if (world.now() < (leave[punch.half] ? punch.due : punch.at ?? punch.due)) return { ...punch, at: undefined, state: '' }
-    if (leave[punch.half]) return { ...punch, at: undefined, state: '请假' }
-    return punch.state !== '正常' && isCorrected(world, person, day, punch) ? { ...punch, at: punch.due, state: '补卡' } : punch
+    const moment = new Date(punch.due.getTime() - (punch.way === 'in' ? 0 : 1))
+    const leave = leaves.find(span => includesTime(span, moment))
+    if (leave) return { ...punch, at: undefined, state: leave.from <= leavesUntil ? '请假' : '' }
+    if (world.now() < (punch.at ?? punch.due)) return { ...punch, at: undefined, state: '' }
+    return punch.state !== '正常' && isCorrected(world, person, writeDay(shift.start), punch) ? { ...punch, at: punch.due, state: '补卡' } : punch
   })
 }
 
@@ -72,9 +80,9 @@ export function attendanceOf(world: World, person: Person, day: string) {
   }
   if (!shift) return { ...row, kqStatus: '未排班', status: '' }
 
-  const punches = punchesOf(world, person, shift, day)
+  const punches = punchesOf(world, person, shift)
   const status = world.now() >= shift.start ? resultOf(punches) : ''
-  return { ...row, status, kqStatus: status || '未排班', ...shift.group ? wholeShift(punches) : halfDays(punches) }
+  return { ...row, status, kqStatus: status || '正常', ...shift.group ? wholeShift(punches) : halfDays(punches) }
 }
 
 const wholeShift = ([come, go]: readonly Punch[]) =>
@@ -92,6 +100,6 @@ export function wrongPunches(world: World, person: Person) {
   const days = [0, 1].map(back => writeDay(new Date(world.now().getTime() - back * 24 * HOUR)))
   return days.flatMap(day => {
     const shift = shiftOn(world, person, day)
-    return shift ? punchesOf(world, person, shift, day).filter(isWrong).map(punch => ({ name: nameOf(day, punch), shift, punch })) : []
+    return shift ? punchesOf(world, person, shift).filter(isWrong).map(punch => ({ name: nameOf(day, punch), shift, punch })) : []
   })
 }

@@ -1,8 +1,11 @@
+import { writeDay } from '../../clock'
 import type { World } from '../../world'
 import type { Person } from '../people/people'
-import { isApprovedBy, type Request } from '../workflow/request'
+import { isApprovedBy } from '../workflow/request'
 import { requestsOf } from '../workflow/store'
 import { firstDayOfRequests, habitOn } from './habits'
+import { middleOf, type Shift } from './shifts'
+import type { TimeSpan } from './timeSpans'
 
 /** Whether a person is away in the first half of a shift, and in the second. */
 type Halves = [first: boolean, second: boolean]
@@ -25,20 +28,18 @@ export function halvesOn({ leaveStartDate, leaveEndDate, leaveStartDateType, lea
   return [from === 0, to === 1 && from <= to]
 }
 
-const leaveOf = (request: Request) => request.form() as Leave
+/** The time in a shift that a leave covers, and the time at which the leave was approved. */
+interface LeaveSpan extends TimeSpan { approved: Date }
 
-/**
- * Whether a person is on approved leave in the first and in the second half of a day. For days long ago there are no
- * requests, so `habitOn` decides.
- */
-export function leaveOn(world: World, person: Person, day: string, knownAt = world.now()): Halves {
-  if (day < firstDayOfRequests(world)) return habitOn(world, person, day) === '请假' ? [true, true] : [false, false]
-  const all = requestsOf(world, person, 'P003').filter(request => isApprovedBy(request, knownAt)).map(request => halvesOn(leaveOf(request), day))
-  return [all.some(([first]) => first), all.some(([, second]) => second)]
+/** The approved leaves of a person in a shift. For days long ago there are no requests, so `habitOn` decides. */
+export function leavesIn(world: World, person: Person, shift: Shift, knownAt = world.now()): LeaveSpan[] {
+  const day = writeDay(shift.start)
+  if (day < firstDayOfRequests(world))
+    return habitOn(world, person, day) === '请假' ? [{ from: shift.start, to: shift.end, approved: shift.start }] : []
+  return requestsOf(world, person, 'P003').filter(request => isApprovedBy(request, knownAt)).flatMap(request => {
+    const [first, second] = halvesOn(request.form() as Leave, day)
+    const middle = middleOf(shift)
+    const approved = request.steps.at(-1)!.decision!.at
+    return first || second ? [{ from: first ? shift.start : middle, to: second ? shift.end : middle, approved }] : []
+  })
 }
-
-/** Whether a person is on leave for the whole day. */
-export const isAway = (world: World, person: Person, day: string) => leaveOn(world, person, day).every(Boolean)
-
-/** Whether a person is on leave for a day or for a half of it. */
-export const isOnLeave = (world: World, person: Person, day: string) => leaveOn(world, person, day).some(Boolean)

@@ -2,9 +2,11 @@ import { HOUR, writeDay } from '../../clock'
 import { refuse } from '../../endpoints'
 import { defineEntity, type World } from '../../world'
 import type { Person } from '../people/people'
-import { includesTime, cutOffAt, type TimeSpan } from './timeSpans'
-import { isAway, isOnLeave, leaveOn } from './leaves'
-import { endOfWork, middleOf, type Shift, shiftAt, shiftsOfMonth } from './shifts'
+import { isCorrected } from '../workflow/punchCorrections'
+import { generatePunches, habitOn } from './habits'
+import { leavesIn } from './leaves'
+import { endOfWork, type Shift, shiftAt, shiftsOfMonth, workHours } from './shifts'
+import { cutOffAt, includesTime, lengthOf, type TimeSpan, withoutSpans } from './timeSpans'
 import { turnOn } from './turns'
 
 /** A person's plan for a day after a leader has changed it. */
@@ -50,12 +52,13 @@ const rosterOn = (world: World, person: Person, day: string, knownAt = world.now
 export const shiftOn = (world: World, person: Person, day: string): Shift | undefined => rosterOn(world, person, day).shift
 
 /**
- * The times at which a leader assigned a shift after its start, or removed it while it ran. They are undefined if the
- * person works the whole shift.
+ * The time at which a leader assigned a shift after its start, and the time at which the person left before its end
+ * because a leader removed the shift or a colleague took over. Both are undefined if the person works the whole shift.
  */
-export function changeDuring(world: World, person: Person, day: string): { assignedAt?: Date, removedAt?: Date } {
-  const { assignedAt, isRemoved, worked } = rosterOn(world, person, day)
-  return { assignedAt, removedAt: isRemoved ? worked.at(-1)?.to : undefined }
+export function changeDuring(world: World, person: Person, shift: Shift): { assignedAt?: Date, leftAt?: Date } {
+  const { assignedAt, worked } = rosterOn(world, person, writeDay(shift.start))
+  const end = worked.at(-1)?.to
+  return { assignedAt, leftAt: end && end < endOfWork(shift) ? end : undefined }
 }
 
 /** Whether a person is planned for a shift, even if on leave. Day workers are planned for both shifts of their day. */
@@ -64,20 +67,34 @@ export function isRostered(world: World, person: Person, shift: Shift) {
   return own !== undefined && (!person.group || own.number === shift.number)
 }
 
-/** The times in a shift at which a person is planned and not on leave. */
-export function presenceIn(world: World, person: Person, shift: Shift, knownAt = world.now()): TimeSpan[] {
+/**
+ * Whether a person never comes to a shift. This is known from its start. Leaders assign a running shift only to
+ * people who are there. If all missing punches were corrected, the person was there after all.
+ */
+function isAbsent(world: World, person: Person, shift: Shift, knownAt: Date) {
   const day = writeDay(shift.start)
-  const { shift: own, worked } = rosterOn(world, person, day, knownAt)
-  if (!own || (person.group && own.number !== shift.number)) return []
-  const [first, second] = leaveOn(world, person, day, knownAt)
-  if (first && second) return []
-  if (!first && !second) return worked
-  const middle = middleOf(shift)
-  return worked.flatMap(({ from, to }) => {
-    const part = first ? { from: from > middle ? from : middle, to } : { from, to: to < middle ? to : middle }
-    return part.from < part.to ? [part] : []
-  })
+  if (shift.start > knownAt || habitOn(world, person, day) !== '旷工' || rosterOn(world, person, day, knownAt).assignedAt) return false
+  return !generatePunches(world, person, shift).every(punch => isCorrected(world, person, day, punch, knownAt))
 }
+
+/**
+ * The times in a shift at which a person is at work: planned, not on leave and not absent. Attendance, machines, output
+ * and pay follow from them. A leave that was approved during the shift or after it doesn't change what was worked.
+ */
+export function presenceIn(world: World, person: Person, shift: Shift, knownAt = world.now()): TimeSpan[] {
+  const { shift: own, worked } = rosterOn(world, person, writeDay(shift.start), knownAt)
+  if (!own || (person.group && own.number !== shift.number) || isAbsent(world, person, own, knownAt)) return []
+  const leaves = leavesIn(world, person, own, knownAt)
+  return withoutSpans(worked, leaves.map(({ from, to, approved }) => ({ from: from > approved ? from : approved, to })))
+}
+
+/** The times in a shift that approved leaves cover, without those at which the person was at work nevertheless. */
+export const leaveIn = (world: World, person: Person, shift: Shift) =>
+  withoutSpans(leavesIn(world, person, shift), presenceIn(world, person, shift))
+
+/** Whether a person is on leave for a whole shift. */
+export const isAway = (world: World, person: Person, shift: Shift) =>
+  !withoutSpans([{ from: shift.start, to: shift.end }], leaveIn(world, person, shift)).length
 
 /**
  * Whether a person was at work at a time, judged by what was known at the beginning of that hour. The work of the
@@ -89,15 +106,19 @@ export function wasAtWork(world: World, person: Person, time: Date) {
   return presenceIn(world, person, shiftAt(world, time), knownAt).some(span => includesTime(span, time))
 }
 
-/** The part of a shift for which a person was planned, up to a time, from 0 to 1. Leaves aren't considered. */
-export function workedPart(world: World, person: Person, shift: Shift, time: Date) {
-  const end = endOfWork(shift)
-  const worked = cutOffAt(rosterOn(world, person, writeDay(shift.start)).worked, time < end ? time : end)
-  return worked.reduce((sum, { from, to }) => sum + to.getTime() - from.getTime(), 0) / (end.getTime() - shift.start.getTime())
+/** The part of the working hours of a shift in which a person was at work up to a time, from 0 to 1. */
+export function workedPart(world: World, person: Person, shift: Shift, until: Date) {
+  const hours = workHours(shift)
+  const missed = withoutSpans(hours, cutOffAt(presenceIn(world, person, shift), until))
+  return 1 - lengthOf(missed) / lengthOf(hours)
 }
 
-/** Whether a person works in a shift or in a part of it. People on leave don't. */
-export const worksIn = (world: World, person: Person, shift: Shift) => presenceIn(world, person, shift).length > 0
+/** Whether a person is planned for a shift or a part of it, and not on leave all the time. */
+export const worksIn = (world: World, person: Person, shift: Shift) => isRostered(world, person, shift) && !isAway(world, person, shift)
+
+/** Whether a person is planned to be at work at a time, even if on leave or absent. */
+export const isExpectedAt = (world: World, person: Person, shift: Shift, time: Date) =>
+  isRostered(world, person, shift) && rosterOn(world, person, writeDay(shift.start)).worked.some(span => includesTime(span, time))
 
 /** Whether a person works in the running shift. Day workers do until the end of the morning shift. */
 export function isOnShift(world: World, person: Person) {
@@ -120,7 +141,7 @@ export function dayOf(world: World, person: Person, day: string): { shift: Shift
   const shown = shift ?? turn
   if (!shown) return undefined
   if (isRemoved || !shift) return { shift: shown, flag: 2 }
-  return { shift, flag: isAway(world, person, day) ? 3 : shift.number === turn?.number ? 0 : 1 }
+  return { shift, flag: isAway(world, person, shift) ? 3 : shift.number === turn?.number ? 0 : 1 }
 }
 
 const lateChanges = 4 * HOUR
@@ -135,25 +156,35 @@ export function checkOpen(world: World, shift: Shift) {
  * ended, nothing of it stays.
  */
 export function removeShift(world: World, person: Person, day: string) {
-  const { shift, worked, isRemoved, assignedAt } = rosterOn(world, person, day)
+  const { shift, isRemoved, assignedAt } = rosterOn(world, person, day)
   if (!shift || isRemoved) refuse(`${person.name}当天没有排班`)
   checkOpen(world, shift)
-  if (isOnLeave(world, person, day)) refuse(`${person.name}当天请假，不能取消排班`)
+  if (isAway(world, person, shift)) refuse(`${person.name}当天请假，不能取消排班`)
   const now = world.now()
   const isRunning = shift.start < now && now < endOfWork(shift)
-  const left = isRunning ? cutOffAt(worked, now) : []
+  const left = isRunning ? cutOffAt(presenceIn(world, person, shift), now) : []
   change(world, person, day, { shift: left.length ? shift : undefined, worked: left, isRemoved: true, assignedAt })
 }
 
+/** Ends a person's work in a shift early, since a colleague takes over. */
+export function endShiftAt(world: World, person: Person, shift: Shift, time: Date) {
+  const day = writeDay(shift.start)
+  const { worked, assignedAt } = rosterOn(world, person, day)
+  const left = cutOffAt(worked, time)
+  change(world, person, day, { shift: left.length ? shift : undefined, worked: left, isRemoved: !left.length, assignedAt })
+}
+
 /**
- * Refuses to assign a shift to a person who already has one on that day. Only a shift that was removed while it ran
- * can be assigned again.
+ * Refuses to assign a shift to a person who already has one on that day. Only a shift that the person doesn't work to
+ * its end can be assigned again.
  */
 export function checkFree(world: World, person: Person, shift: Shift) {
   const day = writeDay(shift.start)
   if (Boolean(person.group) !== Boolean(shift.group)) refuse(`${person.name}不上${shift.name}`)
-  const { shift: own, isRemoved } = rosterOn(world, person, day)
-  if (own && !(isRemoved && own.number === shift.number)) refuse(`${person.name}当天已有排班`)
+  const own = shiftOn(world, person, day)
+  const isFree = !own || (own.number === shift.number && !leaveIn(world, person, own).length
+    && !presenceIn(world, person, own).some(({ to }) => to >= endOfWork(own)))
+  if (!isFree) refuse(`${person.name}当天已有排班`)
   if (day < person.hired) refuse(`${person.name}当天尚未入职`)
 }
 
@@ -168,11 +199,12 @@ export function assignShift(world: World, person: Person, shift: Shift, from = w
   const isTurn = turnOn(world, person, day)?.number === shift.number
   if (world.now() <= shift.start && isTurn) return change(world, person, day, turnOf(world, person, day))
   const isRunning = shift.start < from && from < endOfWork(shift)
-  const { worked, assignedAt } = rosterOn(world, person, day)
+  const { assignedAt } = rosterOn(world, person, day)
+  const worked = cutOffAt(presenceIn(world, person, shift), from)
   const rest = { from: isRunning ? from : shift.start, to: shift.end }
   change(world, person, day, {
     shift,
-    worked: isRunning ? [...cutOffAt(worked, from), rest] : [rest],
+    worked: isRunning ? [...worked, rest] : [rest],
     isRemoved: false,
     assignedAt: worked.length ? assignedAt : isRunning ? from : isTurn || world.now() <= shift.start ? undefined : world.now(),
   })

@@ -2,6 +2,7 @@ import { HOUR, readTime, writeDay, writeTime } from '../../clock'
 import { refuse, type SignedInCall } from '../../endpoints'
 import type { World } from '../../world'
 import type { Person } from '../people/people'
+import type { TimeSpan } from './timeSpans'
 
 /** A shift of half a day for the shift groups, or the whole day of a day worker. */
 export interface Shift {
@@ -100,6 +101,13 @@ export const dayHours = { come: 0, toLunch: 4, fromLunch: 5.5, go: 9.5 }
 /** The end of the first half of a shift. For day workers it is the beginning of their lunch break. */
 export const middleOf = ({ start, end, group }: Shift) =>
   new Date(group ? (start.getTime() + end.getTime()) / 2 : start.getTime() + dayHours.toLunch * HOUR)
+
+/** The working hours of a shift. Day workers have a lunch break. */
+export function workHours({ start, end, group }: Shift): TimeSpan[] {
+  if (group) return [{ from: start, to: end }]
+  const at = (hours: number) => new Date(start.getTime() + hours * HOUR)
+  return [{ from: at(dayHours.come), to: at(dayHours.toLunch) }, { from: at(dayHours.fromLunch), to: at(dayHours.go) }]
+}
 
 export const shiftRow = ({ start, end, name, group }: Shift) => ({
   planStartTime: writeDay(start),

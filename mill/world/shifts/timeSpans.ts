@@ -10,6 +10,16 @@ export const includesTime = ({ from, to }: TimeSpan, time: Date) => from <= time
 export const cutOffAt = <Item extends TimeSpan>(all: readonly Item[], time: Date): Item[] =>
   all.filter(({ from }) => from < time).map(item => item.to > time ? { ...item, to: time } : item)
 
+/** The time that all spans take together, in milliseconds. */
+export const lengthOf = (all: readonly TimeSpan[]) => all.reduce((sum, { from, to }) => sum + to.getTime() - from.getTime(), 0)
+
+/** Removes the times of some spans from other ones. */
+export const withoutSpans = (all: readonly TimeSpan[], removed: readonly TimeSpan[]): TimeSpan[] =>
+  removed.filter(({ from, to }) => from < to).reduce<TimeSpan[]>((left, { from, to }) => left.flatMap(span => [
+    { from: span.from, to: span.to < from ? span.to : from },
+    { from: span.from > to ? span.from : to, to: span.to },
+  ].filter(part => part.from < part.to)), [...all])
+
 /** All times at which one of the spans begins or ends, in order and without repetitions. */
 const edgesOf = (all: readonly TimeSpan[]) =>
   [...new Set(all.flatMap(({ from, to }) => [from.getTime(), to.getTime()]))].sort((a, b) => a - b)

@@ -5,8 +5,7 @@ import type { Machine } from '../machines/machines'
 import type { Factory } from '../people/factories'
 import { people, type Person } from '../people/people'
 import { firstDayOfRequests } from '../shifts/habits'
-import { isOnLeave } from '../shifts/leaves'
-import { ownShiftAt, presenceIn } from '../shifts/roster'
+import { isExpectedAt, ownShiftAt, presenceIn } from '../shifts/roster'
 import { endOfWork, keyOf, type Shift } from '../shifts/shifts'
 import { turnOn } from '../shifts/turns'
 import { includesTime, resolveOverlaps, type ShareSpan } from '../shifts/timeSpans'
@@ -71,7 +70,7 @@ export const plannedAtEnd = (world: World, factory: Factory, processCode: string
 /** Cache of the bindings in old shifts, which can no longer change. */
 const oldBindings = defineEntity('settled bindings', () => new Map<string, Binding[]>())
 
-/** The bindings at the machines of a process in a shift. Colleagues stand in for people on leave. */
+/** The bindings at the machines of a process in a shift. Colleagues stand in for people who are on leave or absent. */
 export function bindingsIn(world: World, factory: Factory, processCode: string, job: Job, shift: Shift): Binding[] {
   const day = writeDay(shift.start)
   const isOld = day < firstDayOfRequests(world) && !changedIn(world, shift).size
@@ -89,7 +88,7 @@ export function bindingsIn(world: World, factory: Factory, processCode: string, 
   }
   const edges = [...presence.values()].flat().flatMap(({ from, to }) => [from, to]).filter(time => shift.start < time && time < shift.end)
   const standInFor = (machine: Machine) => (absent: readonly Person[], time: Date) => {
-    if (!absent.some(person => isOnLeave(world, person, day))) return undefined
+    if (!absent.some(person => isExpectedAt(world, person, shift, time))) return undefined
     const mates = staff.filter(person => isPresent(person, time))
     return mates[Number(machine.machineNo) % mates.length]
   }
