@@ -6,6 +6,7 @@
  * - `onlyInForm`: fields of a record that its `formData` repeats are null outside of `formData`.
  * - `missing`: one in eight fields is left out, except for lists and records.
  * - `retyped`: numbers become strings, and strings of digits become numbers.
+ * - `isoTimes`: "2025-06-18 14:20:00" becomes "2025-06-18T14:20:00".
  * - `withoutLists`: a third of the lists becomes null, another third an empty object.
  * - `wrapped`: the content is wrapped in a second `data`.
  */
@@ -16,6 +17,8 @@ export const replyChanges = {
   missing: (content, seed) => changeRecords(content, (value, drop, name, record) =>
     typeof value !== 'object' && isChosen(8, seed, name, record) ? drop : value),
   retyped: content => changeValues(content, retype),
+  isoTimes: content => changeValues(content, value =>
+    typeof value === 'string' ? value.replace(/^(\d{4}-\d\d-\d\d) (\d\d:\d\d:\d\d)$/, '$1T$2') : value),
   withoutLists: (content, seed) => changeValues(content, (value, place) => {
     if (!Array.isArray(value)) return value
     return [null, {}, value][hashOf(`${seed} ${place}`) % 3]

@@ -7,6 +7,7 @@ it.each<[change: ReplyChange, reply: unknown, changed: unknown]>([
   ['withoutNulls', { a: null, rows: [{ b: null, c: 0 }, null] }, { rows: [{ c: 0 }, null] }],
   ['onlyInForm', [{ id: 1, day: '06-18', formData: { day: '06-18' } }], [{ id: 1, day: null, formData: { day: '06-18' } }]],
   ['retyped', { id: '12', no: '007', kg: 1.5, when: '2025-06-18' }, { id: 12, no: '007', kg: '1.5', when: '2025-06-18' }],
+  ['isoTimes', ['2025-06-18 14:20:00', '14:20'], ['2025-06-18T14:20:00', '14:20']],
   ['wrapped', [1], { data: [1] }],
 ])('a reply changed by "%s" has the same meaning in another form', (change, reply, changed) => {
   expect(changeReply(change, reply, request)).toEqual(changed)

@@ -1,3 +1,4 @@
+import { formatDateTime } from '../formats/times'
 import { readOrReport } from './readOrReport'
 
 /**
@@ -27,6 +28,19 @@ export type Id = string | number
 
 /** Reads an id that requests send back as it came: 7 as a number, "7" as a text. */
 export const idAsSent: Reader<Id | undefined> = sent => typeof sent === 'string' || typeof sent === 'number' ? sent : undefined
+
+/**
+ * Reads a date and time as "2025-06-18 14:20:00", the form that the app compares and sends. Some back ends write
+ * "2025-06-18T14:20:00". Other texts, such as a date or a time of day, stay unchanged.
+ */
+export const time: Reader<string | undefined> = sent => {
+  const written = text(sent)
+  return written && /^\d{4}-\d\d-\d\dT/.test(written) ? formatDateTime(written, { format: 'yyyy-MM-dd HH:mm:ss', fallback: written }) : written
+}
+
+/** Reads the ids of stored files, joined by commas. Some endpoints send a list of ids or of files. */
+export const fileIds: Reader<string | undefined> = sent =>
+  Array.isArray(sent) ? sent.map(file => text(anyRecord(file)?.id ?? file)).filter(Boolean).join() : text(sent)
 
 export const number: Reader<number | undefined> = sent => {
   const figure = typeof sent === 'string' && sent.trim() ? Number(sent) : sent
@@ -106,9 +120,9 @@ export const withReceived = <T extends object>(read: Reader<T | undefined>): Rea
 
 const isRecord = (sent: unknown): sent is Record<string, unknown> => typeof sent === 'object' && sent !== null && !Array.isArray(sent)
 
-/** Reads a list. Some endpoints send it as a field of an object. */
+/** Reads a list. Some endpoints send it as a field of an object, which is `records` in most cases. */
 export const anyListOf = <T>(read: Reader<T>): Reader<NonNullable<T>[] | undefined> =>
-  sent => listOf(read)(isRecord(sent) ? Object.values(sent).find(Array.isArray) : sent)
+  sent => listOf(read)(isRecord(sent) ? sent.records ?? Object.values(sent).find(Array.isArray) : sent)
 
 /** Reads one page of a long list. Not every endpoint sends the length of the list. */
 export const pageOf = <T>(read: Reader<T>) => (sent: unknown) => ({

@@ -1,4 +1,4 @@
-import { anyRecord, apiGet, apiPost, listOf, number, orElse, pageOf, record, text, textOrEmpty, type Read } from '@/core'
+import { anyRecord, apiGet, apiPost, listOf, number, orElse, pageOf, record, text, textOrEmpty, time, type Read } from '@/core'
 import type { PageNumber } from '@/kit'
 import {
   getFirstFilled,
@@ -35,7 +35,7 @@ const readTaskFields = record({
   status: orElse(number, 0),
   statusName: text,
   businessCode: text,
-  startTime: text,
+  startTime: time,
   rootUserRealName: text,
   rootUserName: text,
   rootUserJobTypeName: text,

@@ -1,4 +1,7 @@
-import { anyListOf, apiGet, formatDateTime, listOf, number, oneOrMoreOf, record, text, textOrEmpty, type Read, type Reader } from '@/core'
+import {
+  anyListOf, apiGet, formatDateTime, listOf, number, oneOrMoreOf, orElse, record, text, textOrEmpty, time, type Read,
+  type Reader,
+} from '@/core'
 import type { SpindleKind } from './spindleKind'
 
 /** The end breaks of a shift, on one frame or on all frames. */
@@ -98,13 +101,13 @@ export const getDaysOfMonth = async (params: { yearMonth: string, factoryCode?: 
   (await ask('break/detail', params, anyListOf(readDayBreaks)))?.sort((one, other) => other.workDate.localeCompare(one.workDate))
 
 /** A doffing, with the number of ends that broke as the frame started again. */
-const readStartBreaks = record({ machineNum: textOrEmpty, startTime: textOrEmpty, endTime: textOrEmpty, startBreakCount: number })
+const readStartBreaks = record({ machineNum: textOrEmpty, startTime: orElse(time, ''), endTime: orElse(time, ''), startBreakCount: number })
 export type StartBreaks = Read<typeof readStartBreaks>
 
 export const getStartBreaks = (params: ShiftOfMill & { machineNum?: string }) => ask('noil/break', params, anyListOf(readStartBreaks))
 
 const readStartSpindles = record({
-  breakDetail: listOf(record({ startTime: textOrEmpty, endTime: textOrEmpty, breakDingNums: listOf(number) })),
+  breakDetail: listOf(record({ startTime: orElse(time, ''), endTime: orElse(time, ''), breakDingNums: listOf(number) })),
   threeTimesDingNums: listOf(number),
   fourTimesDingNums: listOf(number),
 })
@@ -114,8 +117,8 @@ export const getStartSpindles = (params: ShiftOfFrame) => ask('start/break/detai
 /** A spindle with a fault in a shift. */
 const readAbnormalSpindle = record({
   backwardDingCode: textOrEmpty,
-  startTime: text,
-  endTime: text,
+  startTime: time,
+  endTime: time,
   /** In seconds. */
   duration: number,
   /** The number of end breaks, and the rank by this number. Only lagging spindles have them. */
@@ -145,7 +148,7 @@ export const getFrames = (params: ShiftOfMill & { type?: SpindleKind }) => ask('
 
 // The end breaks of a frame or area, hour by hour
 
-const readHourBreaks = record({ brokenTime: textOrEmpty, brokenCount: number })
+const readHourBreaks = record({ brokenTime: orElse(time, ''), brokenCount: number })
 type HourBreaks = Read<typeof readHourBreaks>
 
 /**

@@ -1,4 +1,7 @@
-import { apiGet, formatDateTime, listOf, NO_VALUE, number, oneOf, pageOf, record, text, textOrEmpty, type Read } from '@/core'
+import {
+  apiGet, formatDateTime, listOf, NO_VALUE, number, oneOf, orElse, pageOf, record, text, textOrEmpty, time,
+  type Read,
+} from '@/core'
 import type { Page, PageNumber } from '@/kit'
 import { readMenu, readMenuWeek, readRestaurant, type Food, type Restaurant } from './model'
 
@@ -23,7 +26,7 @@ export async function getRestaurants({ parkId }: { parkId?: string }): Promise<R
 }
 
 /** A payment with a meal card. */
-const readPayment = record({ id: text, posTime: textOrEmpty, money: number, balance: number })
+const readPayment = record({ id: text, posTime: orElse(time, ''), money: number, balance: number })
 export type Payment = Read<typeof readPayment> & { id: string }
 
 /** The month of the payments. With `personPin` they are the payments of another person, otherwise those of the user. */
@@ -50,9 +53,9 @@ export interface Recharge { id: string, time: string, amount: string, isRefund: 
 
 const readRecharge = record({
   id: textOrEmpty,
-  rechargeTime: text,
-  chargeTime: text,
-  createTime: text,
+  rechargeTime: time,
+  chargeTime: time,
+  createTime: time,
   rechargeAmount: text,
   chargeAmount: text,
   amount: text,

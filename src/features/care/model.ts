@@ -1,4 +1,4 @@
-import { flag, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
+import { flag, listOf, number, record, text, textOrEmpty, time, type Read } from '@/core'
 
 /** An order to maintain one part of a machine. It is planned for a few days and done by the workers who join it. */
 export const readCareOrder = record({
@@ -20,7 +20,7 @@ export const readCareOrder = record({
   started: flag,
   overdue: flag,
   imminentOverdue: flag,
-  wipingStartTime: text,
+  wipingStartTime: time,
   planStartDate: text,
   planEndDate: text,
   joinDate: text,
@@ -34,19 +34,19 @@ export const readCareRecord = record({
   machineNo: text,
   workProcedureName: text,
   isWiping: flag,
-  leaderStartTime: text,
-  leaderEndTime: text,
-  systemStartTime: text,
-  systemEndTime: text,
+  leaderStartTime: time,
+  leaderEndTime: time,
+  systemStartTime: time,
+  systemEndTime: time,
   wipingDuration: text,
   maintainItemDisplay: text,
   lastDate: text,
   planStartDate: text,
   planEndDate: text,
-  actualStartTime: text,
-  actualCompleteTime: text,
+  actualStartTime: time,
+  actualCompleteTime: time,
   maintainDuration: text,
-  joinList: listOf(record({ jobNumber: text, userName: text, joinTime: text })),
+  joinList: listOf(record({ jobNumber: text, userName: text, joinTime: time })),
 })
 export type CareRecord = Read<typeof readCareRecord>
 

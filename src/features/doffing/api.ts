@@ -1,4 +1,4 @@
-import { apiGet, listOf, number, record, text, textOrEmpty, type Read, type Reader } from '@/core'
+import { apiGet, listOf, number, orElse, record, text, textOrEmpty, time, type Read, type Reader } from '@/core'
 import { now } from '@/platform'
 
 const ask = <T>(name: string, params: Record<string, string | undefined>, read: Reader<T>) =>
@@ -32,8 +32,8 @@ const readFrame = record({
   machineCode: textOrEmpty,
   machineNo: textOrEmpty,
   machineName: textOrEmpty,
-  planStartTimeX: textOrEmpty,
-  planEndTimeX: textOrEmpty,
+  planStartTimeX: orElse(time, ''),
+  planEndTimeX: orElse(time, ''),
   /** The output of the frame in the shift. */
   prdValue: number,
 })
@@ -42,8 +42,8 @@ export type Frame = Read<typeof readFrame>
 export const getFrames = (params: { workStartTime: string, factoryCode?: string }) => ask('shiftScheduleList', params, listOf(readFrame))
 
 const readDoffing = record({
-  startTime: textOrEmpty,
-  endTime: text,
+  startTime: orElse(time, ''),
+  endTime: time,
   /** The duration in minutes, and the number of minutes above three */
   duration: number,
   overThreeMinute: number,

@@ -1,10 +1,12 @@
-import { apiGet, apiPost, idAsSent, listOf, orElse, path, record, text, textOrEmpty, type Id, type Read } from '@/core'
+import {
+  anyListOf, apiGet, apiPost, idAsSent, listOf, orElse, path, record, text, textOrEmpty, type Id, type Read,
+} from '@/core'
 import { remember, type Entry } from '@/kit'
 import type { Fault } from '@/shared/faults'
 import { otherEquipment, type Equipment } from './model'
 
 export const getEquipment = remember(async () => {
-  const processes = await apiGet('mesmultidata/AppWorkProcedures/list', listOf(record({ id: idAsSent, remark: textOrEmpty }))) ?? []
+  const processes = await apiGet('mesmultidata/AppWorkProcedures/list', anyListOf(record({ id: idAsSent, remark: textOrEmpty }))) ?? []
   return [...processes.filter(({ remark }) => remark), ...otherEquipment]
 })
 

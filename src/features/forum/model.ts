@@ -1,5 +1,8 @@
 import dayjs from 'dayjs'
-import { anyRecord, formatDateTime, number, oneOf, orElse, record, text, textOrEmpty, type Read } from '@/core'
+import {
+  anyRecord, fileIds, formatDateTime, number, oneOf, orElse, record, text,
+  textOrEmpty, time, type Read,
+} from '@/core'
 import type { Mark } from '@/kit'
 import { count, t } from '@/texts'
 
@@ -10,7 +13,7 @@ export const parts = ['full', 'firstHalf', 'secondHalf', 'hours'] as const
 export type Part = typeof parts[number]
 
 /** A shift of the roster. */
-export const readShift = record({ planStartTimeX: textOrEmpty, planEndTimeX: textOrEmpty, shiftCodeName: text })
+export const readShift = record({ planStartTimeX: orElse(time, ''), planEndTimeX: orElse(time, ''), shiftCodeName: text })
 export type Shift = Read<typeof readShift>
 
 const readSwapFields = record({
@@ -20,8 +23,8 @@ const readSwapFields = record({
   postName: text,
   phone: textOrEmpty,
   part: orElse(oneOf(...parts), 'full' as const),
-  startTime: textOrEmpty,
-  endTime: textOrEmpty,
+  startTime: orElse(time, ''),
+  endTime: orElse(time, ''),
   reason: textOrEmpty,
 })
 
@@ -42,13 +45,13 @@ export const readPost = record({
   board: oneOf(...boards),
   content: text,
   /** Ids of photos and films, separated by commas. */
-  files: text,
+  files: fileIds,
   /** The id of the author. */
   createBy: textOrEmpty,
   createByName: text,
   oaAvatarUrl: text,
   postName: text,
-  createTime: textOrEmpty,
+  createTime: orElse(time, ''),
   commentCount: orElse(number, 0),
   swap: readSwap,
 })

@@ -1,4 +1,4 @@
-import { number, record, text, textOrEmpty, type Read } from '@/core'
+import { number, record, text, textOrEmpty, time, type Read } from '@/core'
 /** A park in which the user works or lives. */
 export const readUserPark = record({
   parkId: textOrEmpty,
@@ -21,7 +21,7 @@ export const readStay = record({
   checkInType: text,
   startDate: text,
   /** The planned end of a business trip. */
-  expectTime: text,
+  expectTime: time,
   /** In yuan. */
   meterBalance: number,
   mealCardBalance: number,
@@ -46,7 +46,7 @@ export const readDoorPassword = record({
   parkName: text,
   buildingName: text,
   roomName: text,
-  updateTime: text,
+  updateTime: time,
   /** "0" until the resident has seen the password. */
   isView: text,
 })

@@ -1,6 +1,6 @@
 import {
-  compareMachineCode, flag, getDisplayMachineLabel, listOf, oneOf, orElse, record, repairers, text, textOrEmpty, useSystemStore,
-  workshops, type Read, type RoleCode,
+  compareMachineCode, flag, getDisplayMachineLabel, listOf, oneOf, orElse, record, repairers, text, textOrEmpty,
+  time, useSystemStore, workshops, type Read, type RoleCode,
 } from '@/core'
 
 /** The daily inspection of one machine. */
@@ -13,8 +13,8 @@ export const readInspection = record({
   process: text,
   workProcedureId: text,
   planDate: text,
-  startTime: text,
-  endTime: text,
+  startTime: time,
+  endTime: time,
   /** 0 not started, 1 under way, 2 done */
   status: text,
   isException: flag,

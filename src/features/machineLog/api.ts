@@ -1,4 +1,6 @@
-import { apiGet, formatDateTime, formatShiftLabel, listOf, momentOf, number, record, shiftNameAt, text, type Read } from '@/core'
+import {
+  apiGet, formatDateTime, formatShiftLabel, listOf, momentOf, number, record, shiftNameAt, text, time, type Read,
+} from '@/core'
 import { getWorkingDay, openFromEarlier, type ShiftParams } from '@/kit'
 
 /** The parameters of requests for alarms. `ascs` and `descs` name the columns to sort by, ascending and descending. */
@@ -12,7 +14,7 @@ const readAlarm = record({
   machineFullName: text,
   processName: text,
   alarmName: text,
-  startTime: text,
+  startTime: time,
   durationTime: text,
   /** 1 once the machine has recovered. */
   isRestore: number,

@@ -1,4 +1,4 @@
-import { flag, formatDateTime, normalizeShiftName, number, record, text, type Read } from '@/core'
+import { flag, formatDateTime, normalizeShiftName, number, record, text, time, type Read } from '@/core'
 import type { InfoRow } from '@/kit'
 import { getFirstFilled, readFields, requestRows, type Fields, type RequestDetails } from '@/shared/approval'
 import { punchStatus } from '@/shared/people'
@@ -7,14 +7,14 @@ import { asSent, field, phrase, t } from '@/texts'
 /** A punch that is missing, too late or too early. */
 export const readPunch = record({
   /** The start of the shift. */
-  planStartTime: text,
+  planStartTime: time,
   shiftName: text,
   /** 1 if two pairs of punches (in and out) belong to the day, 2 if only one pair does. */
   shiftType: number,
   workMode: number,
   /** 1 for clocking in, 2 for clocking out. */
   checkType: number,
-  checkTime: text,
+  checkTime: time,
   /** The fault of the punch, as a code of a dictionary. Only punches with the codes 1 and 2 have a time. */
   type: number,
   /** Whether a correction of this punch is already waiting for approval. */

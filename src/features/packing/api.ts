@@ -1,4 +1,4 @@
-import { anyListOf, apiGet, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
+import { anyListOf, apiGet, listOf, number, record, text, textOrEmpty, time, type Read } from '@/core'
 import type { ShiftParams } from '@/kit'
 import type { Bag, wastes } from './model'
 
@@ -8,7 +8,7 @@ const kg = (tons = 0) => tons * 1000
 
 /** The packs of one lot of yarn in a shift. */
 const readYarnPacks = record({
-  planStartTime: text,
+  planStartTime: time,
   /** The name of the shift: "早班" or "晚班" */
   shiftName: text,
   lotName: text,
@@ -26,7 +26,7 @@ export const getMonthPacks = (params: { yearMonth: string }) =>
 
 const readWeighedPack = record({
   packWeights: number,
-  packTime: text,
+  packTime: time,
 })
 export type WeighedPack = Read<typeof readWeighedPack>
 
@@ -53,7 +53,7 @@ export async function getDustPacking({ planStartTimeX }: ShiftParams): Promise<D
   return rows?.find(({ processName }) => ['WP_Package', 'WP_Auxiliary'].includes(processName)) ?? {}
 }
 
-const readBagRow = record({ productName: text, lotName: text, packageCounts: number, packWeights: number, uploadTime: text })
+const readBagRow = record({ productName: text, lotName: text, packageCounts: number, packWeights: number, uploadTime: time })
 
 export const getShiftBags = async (params: { planStartTimeX: string }): Promise<Bag[]> =>
   (await apiGet({ url: 'mesmultidata/output/shiftPackingProductList', params }, listOf(readBagRow)) ?? []).map(row => ({
@@ -74,12 +74,12 @@ export interface BagsOfDay {
 }
 
 const readDayRow = record({
-  planStartTime: text,
-  planStartTimeX: text,
-  earlyPlanStartTimeX: text,
+  planStartTime: time,
+  planStartTimeX: time,
+  earlyPlanStartTimeX: time,
   earlyPackageCounts: number,
   earlyPackWeights: number,
-  nightPlanStartTimeX: text,
+  nightPlanStartTimeX: time,
   nightPackageCounts: number,
   nightPackWeights: number,
 })

@@ -1,4 +1,4 @@
-import { apiGet, byName, flag, listOf, number, record, seriesOf, text, textOrEmpty, type Read, type Reader } from '@/core'
+import { apiGet, byName, flag, listOf, number, record, seriesOf, text, textOrEmpty, time, type Read, type Reader } from '@/core'
 import type { Series } from '@/kit'
 
 type Mill = { factoryCode?: string }
@@ -79,7 +79,7 @@ export interface LabTest {
 }
 
 function readLabTest(sent: unknown): LabTest | undefined {
-  const test = record({ beginTime: text, variety: text, machineNo: text, isWarning: flag })(sent)
+  const test = record({ beginTime: time, variety: text, machineNo: text, isWarning: flag })(sent)
   if (!test) return undefined
   const { beginTime, variety, machineNo, isWarning } = test
   return { ...readFigures(sent), beginTime, variety, machineNo, isWarning }

@@ -1,5 +1,7 @@
 import dayjs from 'dayjs'
-import { apiGet, apiPost, flag, formatDateTime, listOf, number, oneOf, path, record, text, textOrEmpty, type Read } from '@/core'
+import {
+  apiGet, apiPost, flag, formatDateTime, listOf, number, oneOf, path, record, text, textOrEmpty, time, type Read,
+} from '@/core'
 import type { ShiftParams } from '@/kit'
 import { now } from '@/platform'
 import { numberOf, plateStates } from './model'
@@ -13,7 +15,7 @@ const readPlate = record({
   /** In tons. */
   weight: number,
   pluckerSide: text,
-  startTime: text,
+  startTime: time,
   pluckerOrderStatus: oneOf(...plateStates),
 })
 export type Plate = Read<typeof readPlate>

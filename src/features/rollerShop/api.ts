@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import {
-  anyListOf, apiGet, apiPost, byName, formatDateTime, listOf, number, path, record, text, textOrEmpty, useSystemStore, type Read,
+  anyListOf, apiGet, apiPost, byName, formatDateTime, listOf, number, path, record, text, textOrEmpty, time,
+  useSystemStore, type Read,
 } from '@/core'
 import type { ShiftParams } from '@/kit'
 import { now } from '@/platform'
@@ -14,7 +15,7 @@ export const readAnomaly = record({
   workProcedure: text,
   errorText: text,
   recordUserName: text,
-  createTime: text,
+  createTime: time,
 })
 export type Anomaly = Read<typeof readAnomaly>
 
@@ -86,7 +87,7 @@ const readRegrind = record({
   rollerCount: number,
   /** The number of earlier regrinds. */
   historyCount: number,
-  createTime: text,
+  createTime: time,
 })
 
 export const getRegrind = (id: string) => apiGet(path`mesmultidata/rollerRegrindLog/${id}`, readRegrind)
@@ -116,7 +117,7 @@ const readDustCleaning = record({
   id: text,
   recordDate: text,
   recordUserName: text,
-  createTime: text,
+  createTime: time,
   attachIds: text,
 })
 export type DustCleaning = Read<typeof readDustCleaning>

@@ -1,4 +1,4 @@
-import { listOf, number, record, text, textOrEmpty, type Read } from '@/core'
+import { fileIds, listOf, number, record, text, textOrEmpty, time, type Read } from '@/core'
 import type { Tone } from '@/kit'
 import { t } from '@/texts'
 
@@ -6,14 +6,14 @@ import { t } from '@/texts'
 const readPoint = record({
   opinion: text,
   remark: text,
-  files: text,
+  files: fileIds,
 })
 export type Point = Read<typeof readPoint>
 
 /** The findings of a room inspection, and the residents' answer. */
 export const readInspection = record({
   id: textOrEmpty,
-  inspectTime: text,
+  inspectTime: time,
   buildingCode: text,
   /** The name of the room */
   buildingName: text,
@@ -107,10 +107,10 @@ export interface Place { parkId: string, location: string, building: string, roo
 
 /** A shift of a resident. Some replies have only `planStartTime` and `planEndTime`, others the fields with "X". */
 export const readResidentShift = record({
-  planStartTimeX: text,
-  planStartTime: text,
-  planEndTimeX: text,
-  planEndTime: text,
+  planStartTimeX: time,
+  planStartTime: time,
+  planEndTimeX: time,
+  planEndTime: time,
   shiftCodeName: text,
   shiftGroupCode: text,
 })

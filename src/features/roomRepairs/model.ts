@@ -1,4 +1,4 @@
-import { number, record, text, textOrEmpty, type Read } from '@/core'
+import { number, record, text, textOrEmpty, time, type Read } from '@/core'
 import type { Badge } from '@/kit'
 import { t } from '@/texts'
 
@@ -22,11 +22,11 @@ export const readReport = record({
   isPerson: text,
   repairDesc: text,
   repairAttachIds: text,
-  reportTime: text,
-  createTime: text,
+  reportTime: time,
+  createTime: time,
   /** 0: pending, 1: repaired */
   handleStatus: text,
-  handleTime: text,
+  handleTime: time,
   handleDesc: text,
   handleAttachIds: text,
   mender: text,

@@ -1,4 +1,4 @@
-import { apiGet, apiPost, flag, listOf, number, pageOf, record, text, textOrEmpty, type Read } from '@/core'
+import { apiGet, apiPost, flag, listOf, number, pageOf, record, text, textOrEmpty, time, type Read } from '@/core'
 import { mapFileIdToUrl, type Page, type PageNumber } from '@/kit'
 import type { Fields } from '@/shared/approval'
 import { syscall } from '@/platform'
@@ -28,7 +28,7 @@ const readApplication = record({
   processInstanceId: text,
   hasReapply: flag,
   approvalStatus: number,
-  createTime: text,
+  createTime: time,
   checkInType: text,
   checkInTypeStr: text,
   buildingLocation: text,

@@ -1,4 +1,4 @@
-import { formatWithForeignYear, number, orElse, record, text, textOrEmpty, type Read } from '@/core'
+import { formatWithForeignYear, number, orElse, record, text, textOrEmpty, time, type Read } from '@/core'
 import { roomState } from '@/features/approvals'
 import { checkInApproval, checkOutApproval, roomChangeApproval } from '@/features/approvals/routes'
 import type { Column } from '@/kit'
@@ -59,7 +59,7 @@ export const statesOf = (entries: readonly { value: string, label: string }[]): 
 
 const readRow = record({
   id: textOrEmpty,
-  createTime: text,
+  createTime: time,
   workName: text,
   workCode: text,
 })
@@ -68,7 +68,7 @@ type Row = Read<typeof readRow>
 export const readAgreedRequest = record({
   ...readRow.fields,
   contactPhone: text,
-  handleTime: text,
+  handleTime: time,
   approvalStatus: textOrEmpty,
 })
 export type AgreedRequest = Read<typeof readAgreedRequest>
@@ -79,7 +79,7 @@ export const readRequestTask = record({
   nodeId: text,
   processInstanceId: text,
   rootUserPhone: text,
-  updateTime: text,
+  updateTime: time,
   /** 0 if the back end sends no status. */
   status: orElse(number, 0),
 })

@@ -1,5 +1,6 @@
 import {
-  anyListOf, apiGet, apiPost, flag, listOf, momentOf, number, path, record, text, textOrEmpty, useSystemStore, type Read,
+  anyListOf, apiGet, apiPost, flag, listOf, momentOf, number, path, record, text, textOrEmpty, time, useSystemStore,
+  type Read,
 } from '@/core'
 import { getCurrentShift, openFromEarlier, useShiftStore, type ShiftParams } from '@/kit'
 import { now } from '@/platform'
@@ -25,7 +26,7 @@ export async function getRovingChanges(shift: ShiftParams): Promise<RovingChange
 
 const readRovingChangeDetail = record({
   changeyarnTask: readRovingChange,
-  changeyarnTaskJoinList: listOf(record({ jobNumber: text, userName: text, joinTime: text })),
+  changeyarnTaskJoinList: listOf(record({ jobNumber: text, userName: text, joinTime: time })),
 })
 export type RovingChangeDetail = Read<typeof readRovingChangeDetail>
 
@@ -101,9 +102,9 @@ const readOwnChange = record({
   machineNo: textOrEmpty,
   machineCode: text,
   trackNo: text,
-  startTime: text,
-  joinStartTime: text,
-  finishTime: text,
+  startTime: time,
+  joinStartTime: time,
+  finishTime: time,
 })
 export type OwnChange = Read<typeof readOwnChange>
 

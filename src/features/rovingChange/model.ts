@@ -1,4 +1,4 @@
-import { momentOf, NO_VALUE, number, record, text, type Read } from '@/core'
+import { momentOf, NO_VALUE, number, record, text, time, type Read } from '@/core'
 import { currentTime } from '@/platform'
 import type { OrderState } from '@/shared/orders'
 import { count, t } from '@/texts'
@@ -12,7 +12,7 @@ export const readRovingChange = record({
   machineCode: text,
   trackNo: text,
   /** The time at which the frame's roving runs out. */
-  remainingDateTime: text,
+  remainingDateTime: time,
   /** The minutes until the frame's roving runs out, counted from `toldAt`. Negative if the change is overdue. */
   remainingMinute: number,
   /** The time at which the back end sent `remainingMinute`, in milliseconds since 1970. */
@@ -23,11 +23,11 @@ export const readRovingChange = record({
   startUser: text,
   /** 9 once the roving change is completed. */
   taskStatus: number,
-  joinStartTime: text,
+  joinStartTime: time,
   /** 9 if the user has joined the roving change. */
   joinStatus: number,
   joinNum: number,
-  finishTime: text,
+  finishTime: time,
   /** The name of the previous shift, if that shift has left the change open. */
   earlierShift: text,
 })

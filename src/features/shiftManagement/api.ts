@@ -1,4 +1,4 @@
-import { anyRecord, apiGet, apiPost, apiPut, listOf, record, text, textOrEmpty, type Id } from '@/core'
+import { anyRecord, apiGet, apiPost, apiPut, listOf, orElse, record, text, textOrEmpty, time, type Id } from '@/core'
 import type { SubTeam } from '@/features/attendance'
 import { asSent } from '@/texts'
 import { readAllocationRow, type allocationRows } from './model/allocation'
@@ -15,7 +15,7 @@ export const getGroupOnDuty = () => apiGet('mesmultidata/ZelShiftSchedule/shiftN
 
 /** Returns the names of the shifts in a month, keyed by date. Without `shiftGroupName` these are the user's shifts. */
 export async function getShiftsOfMonth(params: { yearMonth: string, shiftGroupName?: string }): Promise<Record<string, string>> {
-  const readShift = record({ planStartTimeX: textOrEmpty, shiftCodeName: text })
+  const readShift = record({ planStartTimeX: orElse(time, ''), shiftCodeName: text })
   const shifts = await apiGet({ url: 'mesmultidata/ZelShiftSchedule/month/list', params }, listOf(readShift))
   return Object.fromEntries((shifts ?? []).map(({ planStartTimeX, shiftCodeName }) => [planStartTimeX.slice(0, 10), shiftCodeName ?? '']))
 }

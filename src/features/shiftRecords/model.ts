@@ -1,4 +1,4 @@
-import { number, record, text, textOrEmpty, type Read } from '@/core'
+import { number, record, text, textOrEmpty, time, type Read } from '@/core'
 import { processText, type Column, type Tone } from '@/kit'
 import { t } from '@/texts'
 
@@ -9,7 +9,7 @@ export const readShiftNote = record({
   workProcedureNameCn: text,
   problemRecord: text,
   /** In the format "2025-06-18 21:40:00". */
-  recordTime: text,
+  recordTime: time,
   createName: text,
   urgency: number,
   /** The ids of photos and videos. */

@@ -1,4 +1,4 @@
-import { listOf, momentOf, number, record, text, textOrEmpty, type Read } from '@/core'
+import { listOf, momentOf, number, record, text, textOrEmpty, time, type Read } from '@/core'
 import type { Faults } from '@/kit'
 import { now } from '@/platform'
 import { t } from '@/texts'
@@ -24,10 +24,10 @@ export const readQuestionnaire = record({
   title: text,
   description: text,
   createBy: text,
-  startTime: text,
-  endTime: text,
+  startTime: time,
+  endTime: time,
   /** The time at which the user answered the questionnaire */
-  submitTime: text,
+  submitTime: time,
   /** "2" for closed questionnaires */
   status: text,
   /** "1" if the questionnaire can be answered again */

@@ -1,4 +1,4 @@
-import { anyListOf, apiGet, byName, listOf, number, pageOf, record, text, textOrEmpty, type Read } from '@/core'
+import { anyListOf, apiGet, byName, listOf, number, pageOf, record, text, textOrEmpty, time, type Read } from '@/core'
 import type { PageNumber, ShiftParams } from '@/kit'
 import { groupMachines, readProcessMachines } from './model'
 
@@ -23,8 +23,8 @@ export type OwnMachine = Read<typeof readOwnMachine>
 
 const readOwnMachines = record({
   /** The period that the machines' figures cover. */
-  optStartTime: text,
-  optEndTime: text,
+  optStartTime: time,
+  optEndTime: time,
   details: listOf(readOwnMachine),
 })
 
@@ -73,7 +73,7 @@ const readTendingOfOne = record({
   processDesc: text,
   /** The person's share of each machine, keyed by the number of the machine. */
   machineNumsProportion: byName(number),
-  planStartTime: text,
+  planStartTime: time,
 })
 
 export const getTendingOfOne = (id: string) => apiGet({ url: dailyUrl('detail'), params: { id } }, readTendingOfOne)

@@ -1,4 +1,4 @@
-import { apiGet, listOf, record, text, type Read } from '@/core'
+import { apiGet, listOf, record, text, time, type Read } from '@/core'
 import type { ShiftParams } from '@/kit'
 
 const readParameterAlarm = record({
@@ -10,16 +10,16 @@ const readParameterAlarm = record({
   setValue: text,
   realValue: text,
   alarmInfo: text,
-  alarmStartTime: text,
+  alarmStartTime: time,
   /** Empty while the warning lasts. */
-  alarmEndTime: text,
+  alarmEndTime: time,
 })
 export type ParameterAlarm = Read<typeof readParameterAlarm>
 
 export const getParameterAlarms = (params: ShiftParams & { factoryCode: string }) =>
   apiGet({ url: 'admin/acAlarmLog/getAlarmList', params }, listOf(readParameterAlarm))
 
-const readYarnPushWarning = record({ warnMachineNo: text, workProcedureName: text, content: text, warnTime: text })
+const readYarnPushWarning = record({ warnMachineNo: text, workProcedureName: text, content: text, warnTime: time })
 export type YarnPushWarning = Read<typeof readYarnPushWarning>
 
 export const getYarnPushWarnings = (workStartTime: string) =>

@@ -1,4 +1,7 @@
-import { anyListOf, apiGet, apiPost, flag, listOf, number, path, record, text, textOrEmpty, type Read } from '@/core'
+import {
+  anyListOf, apiGet, apiPost, fileIds, flag, listOf, number, path, record,
+  text, textOrEmpty, time, type Read,
+} from '@/core'
 import { readCheckItem, readHandOver, readWipingTask } from './model'
 
 type Day = { workDate: string }
@@ -37,21 +40,21 @@ const readWipingRecord = record({
   status: number,
   isTeamLeader: flag,
   isJoined: flag,
-  completeTime: text,
+  completeTime: time,
   groupMachineList: listOf(record({ machineNo: text, machineName: text })),
-  leaderStartTime: text,
-  leaderEndTime: text,
+  leaderStartTime: time,
+  leaderEndTime: time,
   evaluationResult: text,
   /** The times measured by the spindles' sensors, not entered by people */
-  systemStartTime: text,
-  systemEndTime: text,
-  frontWipeCarTime: text,
-  joinTime: text,
-  joinOverTime: text,
+  systemStartTime: time,
+  systemEndTime: time,
+  frontWipeCarTime: time,
+  joinTime: time,
+  joinOverTime: time,
   joinTimeBreakCount: number,
-  wipeCarTime: text,
-  wipingOverTime: text,
-  joinList: listOf(record({ jobNumber: text, userName: text, joinTime: text, jobType: text })),
+  wipeCarTime: time,
+  wipingOverTime: time,
+  joinList: listOf(record({ jobNumber: text, userName: text, joinTime: time, jobType: text })),
 })
 export type WipingRecord = Read<typeof readWipingRecord>
 
@@ -77,7 +80,7 @@ const readAccuracyRow = record({
   machineNo: text,
   planStartDate: text,
   statusDesc: text,
-  teamLeaderStartTime: text,
+  teamLeaderStartTime: time,
   planType: text,
 })
 export type AccuracyRow = Read<typeof readAccuracyRow>
@@ -89,17 +92,17 @@ export const getAccuracy = (params: DayOrMonth) =>
  * The durations of the parts of a wiping, in the format "01:05:00": the cleaning, the joining of the yarn, and the
  * whole wiping.
  */
-const readTimes = record({ frontWipeCarTime: text, joinTime: text, wipeCarTime: text })
+const readTimes = record({ frontWipeCarTime: time, joinTime: time, wipeCarTime: time })
 
 const readAnalysisRow = record({
   ...readTimes.fields,
   taskId: textOrEmpty,
   date: text,
   machineNum: text,
-  startTime: text,
-  teamLeaderStartTime: text,
+  startTime: time,
+  teamLeaderStartTime: time,
   /** The time at which the leader scored the wiping */
-  completeTime: text,
+  completeTime: time,
   joinTimeBreakCount: number,
   comments: listOf(text),
 })
@@ -188,7 +191,7 @@ const readSheet = record({
   /** The reason why the wiping took too long */
   timeoutReason: text,
   remark: text,
-  files: text,
+  files: fileIds,
 })
 
 const emptySheet = { taskId: '', evaluationContent: [] }

@@ -1,6 +1,6 @@
 import {
-  coaches, electricians, flag, formatDateTime, maintainersOf, number, orElse, record, text, textOrEmpty, workshops,
-  type Read, type RoleCode,
+  coaches, electricians, flag, formatDateTime, maintainersOf, number, orElse, record, text, textOrEmpty, time,
+  workshops, type Read, type RoleCode,
 } from '@/core'
 import { getWorkingDay } from '@/kit/data'
 import { now } from '@/platform'
@@ -20,15 +20,15 @@ export const readWipingTask = record({
   /** The number of days until the planned day, negative once it has passed */
   daysFromToday: number,
   status: number,
-  teamLeaderStartTime: text,
+  teamLeaderStartTime: time,
   teamLeaderName: text,
   joinCount: number,
   /** Whether the user leads the wiping or may start it */
   isTeamLeader: flag,
   isJoined: flag,
-  completeTime: text,
-  startTime: text,
-  endTime: text,
+  completeTime: time,
+  startTime: time,
+  endTime: time,
 })
 export type WipingTask = Read<typeof readWipingTask>
 
@@ -118,14 +118,14 @@ export const readHandOver = record({
   processName: text,
   process: text,
   workProcedureId: text,
-  teamLeaderStartTime: text,
+  teamLeaderStartTime: time,
   selfWorkName: text,
   selfResult: text,
   selfCount: number,
   handoverWorkName: text,
   handoverResult: text,
   handoverCount: number,
-  handoverTime: text,
+  handoverTime: time,
 })
 export type HandOver = Read<typeof readHandOver>
 

@@ -1,4 +1,7 @@
-import { apiGet, formatDateTime, number, oneOf, pageOf, path, record, text, textOrEmpty, type Read } from '@/core'
+import {
+  apiGet, fileIds, formatDateTime, number, oneOf, pageOf, path, record, text,
+  textOrEmpty, time, type Read,
+} from '@/core'
 import type { PageNumber } from '@/kit'
 
 const readNotice = record({
@@ -7,9 +10,9 @@ const readNotice = record({
   /** The text of the notice, in HTML. */
   content: text,
   /** In the format "YYYY-MM-DD HH:mm:ss". */
-  createTime: text,
+  createTime: time,
   /** The ids of attached files, joined by commas. */
-  files: text,
+  files: fileIds,
   isRead: oneOf(0, 1),
   /** The number of all notices that the user hasn't read. Only the reply for the newest notice has it. */
   unreadNum: number,

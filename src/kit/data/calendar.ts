@@ -1,15 +1,15 @@
-import { number, orElse, record, textOrEmpty, type Read } from '@/core'
+import { number, orElse, record, textOrEmpty, time, type Read } from '@/core'
 import { formatShiftLabel, shiftInWords } from '@/core/formats'
 import { asSent } from '@/texts'
 
 /** Reads a shift, or a whole day that is chosen like a shift. */
 export const readShift = record({
   /** The day on which the shift starts, "YYYY-MM-DD". */
-  planStartTime: textOrEmpty,
+  planStartTime: orElse(time, ''),
   shiftCodeName: textOrEmpty,
   /** Start and end, "YYYY-MM-DD HH:mm:ss". The start identifies a shift. */
-  planStartTimeX: textOrEmpty,
-  planEndTimeX: textOrEmpty,
+  planStartTimeX: orElse(time, ''),
+  planEndTimeX: orElse(time, ''),
   /** 1 for a whole day, 2 for one of the two shifts of twelve hours. */
   shiftType: orElse(number, 2),
   timeSpan: textOrEmpty,

@@ -1,4 +1,4 @@
-import { flag, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
+import { flag, listOf, number, record, text, textOrEmpty, time, type Read } from '@/core'
 import { t, wordText } from '@/texts'
 
 const readApprover = record({
@@ -12,7 +12,7 @@ const readApprover = record({
   approvalResult: text,
   operType: text,
   approveDesc: text,
-  showTime: text,
+  showTime: time,
 })
 export type ApprovalFlowUser = Read<typeof readApprover>
 

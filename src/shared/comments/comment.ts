@@ -1,13 +1,13 @@
-import { number, record, text, textOrEmpty, type Read } from '@/core'
+import { fileIds, number, record, text, textOrEmpty, time, type Read } from '@/core'
 /** A comment on a post or video, as the back end sends it. */
 export const readComment = record({
   id: textOrEmpty,
   name: text,
   avatar: text,
-  createTime: text,
+  createTime: time,
   content: text,
   /** Ids of pictures, joined by commas. */
-  files: text,
+  files: fileIds,
   likeCount: number,
   isLike: number,
   /** The name of the user to whom the comment replies. */

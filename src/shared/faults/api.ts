@@ -1,4 +1,4 @@
-import { apiGet, pageOf, record, text } from '@/core'
+import { apiGet, fileIds, pageOf, record } from '@/core'
 import type { Fault } from './FaultFields.vue'
 
 /** Checks whether the user's report of a fault was stored. The ids of its photos are unique to it. */
@@ -6,6 +6,6 @@ export async function isFaultReported({ faultFiles }: Pick<Fault, 'faultFiles'>)
   const { records } = await apiGet({
     url: 'admin/mesMaintenanceTask/page',
     params: { current: 1, size: 10, taskClass: 1 },
-  }, pageOf(record({ faultFiles: text })))
+  }, pageOf(record({ faultFiles: fileIds })))
   return records.some(task => task.faultFiles === faultFiles)
 }

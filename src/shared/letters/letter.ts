@@ -1,10 +1,10 @@
-import { listOf, number, record, text, textOrEmpty, type Read } from '@/core'
+import { fileIds, listOf, number, record, text, textOrEmpty, time, type Read } from '@/core'
 const readAnswer = record({
   reply: text,
-  replyFiles: text,
+  replyFiles: fileIds,
   replyOaAvatarUrl: text,
   updateByName: text,
-  updateTime: text,
+  updateTime: time,
 })
 export type Answer = Read<typeof readAnswer>
 
@@ -14,11 +14,11 @@ export const readLetter = record({
   title: text,
   info: text,
   /** Ids of stored photos and videos, joined by commas. */
-  infoFiles: text,
+  infoFiles: fileIds,
   createByName: text,
   createAvatar: text,
   postName: text,
-  createTime: text,
+  createTime: time,
   /** 1 if there is a reply. */
   isReplyed: number,
   replies: listOf(readAnswer),

@@ -1,6 +1,7 @@
 import { describe, expect, it, vi } from 'vitest'
 import {
-  anyListOf, byName, flag, idAsSent, listOf, number, oneOf, oneOrMoreOf, orElse, pageOf, record, seriesOf, text, textOrEmpty, withReceived,
+  anyListOf, byName, fileIds, flag, idAsSent, listOf, number, oneOf, oneOrMoreOf, orElse, pageOf, record, seriesOf,
+  text, textOrEmpty, time, withReceived,
 } from '../readers'
 import { readOrReport } from '../readOrReport'
 
@@ -9,6 +10,9 @@ describe('a value is read alike in every notation of the back end', () => {
     [text, [7, '7'], '7'],
     [number, [1.5, '1.5'], 1.5],
     [number, [0, '0'], 0],
+    [time, ['2025-06-18 14:20:00', '2025-06-18T14:20:00', '2025-06-18T14:20:00.000'], '2025-06-18 14:20:00'],
+    [time, ['2025-06-18'], '2025-06-18'],
+    [fileIds, ['7,8', [7, '8'], [{ id: 7, fileName: 'a.jpg' }, { id: '8' }]], '7,8'],
     [flag, [true, 1, '1', 'true'], true],
     [flag, [false, 0, '0', 'false'], false],
     [oneOf(0, 1), [1, '1'], 1],
@@ -17,7 +21,7 @@ describe('a value is read alike in every notation of the back end', () => {
     [seriesOf(number), [[1, null, 2], ['1', '--', '2']], [1, undefined, 2]],
     [anyListOf(text), [['a'], { records: ['a'] }, { total: 1, details: ['a'] }], ['a']],
     [byName(number), [{ a: 1 }, { a: '1', b: null }], { a: 1 }],
-    [pageOf(text), [{ records: ['a'], total: 3 }, { records: ['a'], total: '3' }], { records: ['a'], total: 3 }],
+    [pageOf(text), [{ records: ['a'], total: 3 }, { orders: [], records: ['a'], total: 3 }, { records: ['a'], total: '3' }], { records: ['a'], total: 3 }],
   ])('%s', (read, sent, value) => {
     for (const one of sent) expect(read(one)).toEqual(value)
   })

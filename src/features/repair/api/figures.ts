@@ -1,4 +1,4 @@
-import { apiGet, byName, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
+import { apiGet, byName, listOf, number, orElse, record, text, time, type Read } from '@/core'
 import type { ShiftParams } from '@/kit'
 import { readMaintenanceTask } from '../model'
 import { searched, taskUrl, type Month, type Search } from './address'
@@ -49,7 +49,7 @@ const readMonthFigures = record({
   alarmTotal: number,
   monthFinishedRate: number,
   todayFinishedVoList: listOf(record({
-    planStartTime: textOrEmpty,
+    planStartTime: orElse(time, ''),
     todayTaskTotal: number,
     todayTaskFinishedTotal: number,
     todayFinishedRate: number,

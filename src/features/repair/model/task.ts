@@ -1,4 +1,4 @@
-import { idAsSent, number, orElse, record, text, type Read } from '@/core'
+import { fileIds, idAsSent, number, orElse, record, text, time, type Read } from '@/core'
 
 /**
  * A fault of a machine, to be repaired. Mechanics and electricians may both work on it, so each of these trades has a
@@ -20,38 +20,38 @@ export const readMaintenanceTask = record({
   factoryName: text,
 
   createName: text,
-  reporterTime: text,
-  faultFiles: text,
+  reporterTime: time,
+  faultFiles: fileIds,
   /** The seconds from the report to the repair, or until now */
   faultDuration: number,
   /** The last worker who gave the task back, and when */
-  cancelLog: record({ createName: text, operationTime: text }),
+  cancelLog: record({ createName: text, operationTime: time }),
 
   mechanicStatus: number,
   mechanicName: text,
-  mechanicGrabTime: text,
-  mechanicCompleteTime: text,
+  mechanicGrabTime: time,
+  mechanicCompleteTime: time,
   mechanicDuration: number,
   mechanicRecord: text,
-  mechanicFiles: text,
+  mechanicFiles: fileIds,
 
-  transferElectricTime: text,
+  transferElectricTime: time,
   electricStatus: number,
   electricName: text,
-  electricGrabTime: text,
-  electricCompleteTime: text,
+  electricGrabTime: time,
+  electricCompleteTime: time,
   electricDuration: number,
   electricRecord: text,
-  electricFiles: text,
+  electricFiles: fileIds,
 
-  completeTime: text,
+  completeTime: time,
   recheckStatus: number,
-  recheckTime: text,
+  recheckTime: time,
   recheckName: text,
   /** Missing or empty until the reporter has rated the repair */
   evaluateStatus: number,
   evaluateRemark: text,
-  evaluateFiles: text,
+  evaluateFiles: fileIds,
 
   /** The name of the shift in which the task was reported, if the task is still open in a later shift. Added by the app. */
   earlierShift: text,

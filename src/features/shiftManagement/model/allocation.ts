@@ -1,4 +1,4 @@
-import { formatDateTime, idAsSent, number, orElse, record, text, type Id, type Read } from '@/core'
+import { formatDateTime, idAsSent, number, orElse, record, text, time, type Id, type Read } from '@/core'
 import { now } from '@/platform'
 import type { OfferedShift } from './days'
 import type { StaffMember } from './people'
@@ -17,10 +17,10 @@ export const readAllocationRow = record({
   dataType: number,
   machineProportion: number,
   appWorkProceduresRemark: text,
-  shiftStartTime: text,
-  shiftEndTime: text,
-  actualStartTime: text,
-  actualEndTime: text,
+  shiftStartTime: time,
+  shiftEndTime: time,
+  actualStartTime: time,
+  actualEndTime: time,
   timeSpan: text,
   timeProportion: text,
   shiftCodeName: text,

@@ -1,12 +1,12 @@
-import { idAsSent, number, record, text, withReceived, type Read } from '@/core'
+import { idAsSent, number, record, text, time, withReceived, type Read } from '@/core'
 import { t } from '@/texts'
 
 /** A day in a person's schedule. */
 export const readShiftDay = withReceived(record({
-  planStartTimeX: text,
-  planEndTimeX: text,
+  planStartTimeX: time,
+  planEndTimeX: time,
   planDate: text,
-  planTime: text,
+  planTime: time,
   shiftCodeName: text,
   /** The origin of the entry: 0 the regular schedule, 1 a shift given by a leader, 2 a shift cancelled by a leader, 3 leave. */
   operationFlag: number,
@@ -24,8 +24,8 @@ export const readOfferedShift = withReceived(record({
   shiftGroupsName: text,
   /** The name of the shift. "1" stands for the shift of a group, whose name is in `shiftGroupsName`. */
   shiftCodeName: text,
-  planStartTimeX: text,
-  planEndTimeX: text,
+  planStartTimeX: time,
+  planEndTimeX: time,
   shiftGroupId: idAsSent,
 }))
 export type OfferedShift = Read<typeof readOfferedShift>

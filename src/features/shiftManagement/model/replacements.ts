@@ -1,4 +1,4 @@
-import { number, record, text, textOrEmpty, type Read } from '@/core'
+import { number, record, text, textOrEmpty, time, type Read } from '@/core'
 import { readAllocationRow } from './allocation'
 
 /** A person who is at machines in a shift, with all of these machines. */
@@ -21,17 +21,17 @@ export const hasReplacements = ({ hasSwap }: PostedPerson) => ['true', '1'].incl
 /** A replacement: during a shift, one person takes over the machines of another. */
 export const readReplacement = record({
   id: text,
-  createTime: text,
+  createTime: time,
   recordDate: text,
   process: text,
   shift: text,
   employeeName: text,
-  onDutyStartTime: text,
-  onDutyEndTime: text,
+  onDutyStartTime: time,
+  onDutyEndTime: time,
   onPostCoefficient: text,
   replacementEmployeeName: text,
-  replacementStartTime: text,
-  replacementEndTime: text,
+  replacementStartTime: time,
+  replacementEndTime: time,
   machineCount: number,
   machineNumberList: text,
 })

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { anyRecord, listOf, number, onSessionEnd, record, text, type Read } from '@/core'
+import { anyRecord, listOf, number, onSessionEnd, record, text, time, type Read } from '@/core'
 import { t } from '@/texts'
 import { toVideo, type Video } from './video'
 
@@ -8,7 +8,7 @@ export const readTheme = record({
   name: text,
   videoCount: number,
   videoFiles: listOf(anyRecord),
-  updateTime: text,
+  updateTime: time,
   thumSaveFileName: text,
 })
 type ThemeRecord = Read<typeof readTheme>
