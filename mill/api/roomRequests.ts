@@ -68,12 +68,11 @@ function applicationRow(world: World, request: Request) {
   }
 }
 
-/** A single dormitory request. In this response `roomType` is a text, while lists hold the number of the type. */
+/** A single dormitory request. */
 const details = (itemCode: RoomItem) => ({ world, user, params }: SignedInCall<'{id}'>) => {
   const request = requestBy(world, params.id.replace(/^H/, ''))
   if (request.itemCode !== itemCode || !mayRead(user, request)) refuse('您不能查看该申请')
-  const stay = itemCode === 'P004' ? stayFrom(world, request) : stayOfRequest(world, request)
-  return { ...applicationRow(world, request), roomType: stay?.room.type }
+  return applicationRow(world, request)
 }
 
 /** The dormitory requests that the user has sent. Administrators can also read those of another person. */

@@ -2,7 +2,7 @@ import { t } from '@/texts'
 import { isShiftPlaceholder } from '../formats/shifts'
 import { failure, type Failure } from '../errors'
 import { onSessionEnd, session, sessionEnded } from '../session/current'
-import { renewTicket } from '../session/tickets'
+import { endRefusedSession, renewTicket } from '../session/tickets'
 import { lacksId } from './address'
 import { askAnew, askOnce } from './askOnce'
 import { call, type Call } from './call'
@@ -92,12 +92,18 @@ async function signedIn(options: ApiRequestOptions, ended: AbortSignal): Promise
   try {
     return await call(asUser(options), ended)
   } catch (error) {
-    const { statusCode = 0 } = (error as Failure).$apiMeta ?? {}
-    if (!ticket || ![401, 424].includes(statusCode)) throw error
+    if (!ticket || ![401, 424].includes(statusOf(error))) throw error
     if (ticket === session.value?.ticket) await renewTicket()
-    return call(asUser(options), ended)
+  }
+  const renewed = session.value?.ticket
+  try {
+    return await call(asUser(options), ended)
+  } catch (error) {
+    throw statusOf(error) === 424 ? endRefusedSession(renewed, error as Failure) : error
   }
 }
+
+const statusOf = (error: unknown) => (error as Failure).$apiMeta?.statusCode ?? 0
 
 /** Adds the user's token, and fills the user's job type into paths such as "worktable/{jobType}/break/stat". */
 function asUser(options: ApiRequestOptions): Call {

@@ -91,8 +91,10 @@ export const useSystemStore = defineStore('system', () => {
   }
 
   /** Whether the user must replace the initial password first. */
-  const needsOwnPassword = computed(() => sessionInfo.value !== null && !session.value!.handedOver
+  const needsOwnPassword = computed(() => sessionInfo.value !== null && !session.value!.handedOver && !session.value!.keepsPassword
     && (sessionInfo.value.firstLogin ?? !storage.get(passwordChosenUnder)))
+
+  const keepPassword = () => keepSession({ ...session.value!, keepsPassword: true })
 
   async function changePassword(oldPassword: string, newPassword: string) {
     await apiPut({
@@ -160,7 +162,7 @@ export const useSystemStore = defineStore('system', () => {
 
   return {
     sessionInfo, roleCodes, currentRole, isHQGLYRole, checkAuth, needsOwnPassword, sessionProfileReady, login, loginMobile, loginWechat,
-    loginBySso, changePassword, isPasswordNow, resetPassword, deleteAccount, isAccountGone, reloadSessionInfo,
+    loginBySso, changePassword, keepPassword, isPasswordNow, resetPassword, deleteAccount, isAccountGone, reloadSessionInfo,
     recordVisit, logout, clearSession: endSession,
   }
 })

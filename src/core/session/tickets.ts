@@ -61,19 +61,23 @@ export function renewTicket(): Promise<void> {
 
 async function renew() {
   const { ticket } = session.value!
-  const isStillOurs = () => session.value?.ticket === ticket
   try {
     const fresh = await askForTicket({ grant_type: 'refresh_token', refresh_token: ticket.refreshToken })
-    if (isStillOurs()) keepSession({ ...session.value!, ticket: fresh })
+    if (session.value?.ticket === ticket) keepSession({ ...session.value!, ticket: fresh })
   } catch (error) {
     const refusal = error as Failure
     if (refusal.$isNetworkUnavailable || isTemporaryFailure(refusal)) throw refusal
-    if (isStillOurs()) {
-      endSession()
-      showToast(refusal.message)
-    }
-    throw Object.assign(refusal, { $noSession: true })
+    throw endRefusedSession(ticket, refusal)
   }
+}
+
+/** Ends the session of a ticket that the back end no longer accepts. Returns the error to throw. */
+export function endRefusedSession(ticket: Ticket | undefined, refusal: Failure) {
+  if (session.value && session.value.ticket === ticket) {
+    endSession()
+    showToast(refusal.message)
+  }
+  return Object.assign(refusal, { $noSession: true })
 }
 
 /** Whether the failure comes from the network or an overloaded server and says nothing about the user. */

@@ -1,13 +1,11 @@
-import { displayValue } from '@/core'
 import type { InfoRow } from '@/kit'
 import { getFirstFilled, type Fields } from '@/shared/approval'
-import { count, field, t } from '@/texts'
+import { field, t } from '@/texts'
 
 const machineOf = (form: Fields) => getFirstFilled(form, 'machineCode', 'machineNum')
-const kilograms = (value: string | undefined) => value === undefined ? undefined : count(displayValue(value, { placeholder: value }), 'kg')
 const outputsOf = (form: Fields) => ({
-  before: kilograms(getFirstFilled(form, 'originalOutput', 'originOutput')),
-  after: kilograms(getFirstFilled(form, 'correctedOutput', 'correctOutput')),
+  before: getFirstFilled(form, 'originalOutput', 'originOutput'),
+  after: getFirstFilled(form, 'correctedOutput', 'correctOutput'),
 })
 
 /** The rows of a request to correct the output of a machine. */

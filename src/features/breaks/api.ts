@@ -55,6 +55,8 @@ const readBreakStat = record({
 export type BreakStat = Read<typeof readBreakStat>
 
 type ShiftOfMill = { workStartTime: string, factoryCode?: string }
+/** Some endpoints need the code of the mill in every request. An empty one stands for the user's own mill. */
+const withMill = <Params extends { factoryCode?: string }>(params: Params) => ({ ...params, factoryCode: params.factoryCode ?? '' })
 type ShiftOfFrame = ShiftOfMill & { machineNum: string }
 
 const ask = <T>(name: string, params: Record<string, string | number | undefined>, read: Reader<T>) =>
@@ -98,7 +100,7 @@ export type DayBreaks = Read<typeof readDayBreaks>
 
 /** Returns the end breaks on each day of a month, newest day first. */
 export const getDaysOfMonth = async (params: { yearMonth: string, factoryCode?: string }) =>
-  (await ask('break/detail', params, anyListOf(readDayBreaks)))?.sort((one, other) => other.workDate.localeCompare(one.workDate))
+  (await ask('break/detail', withMill(params), anyListOf(readDayBreaks)))?.sort((one, other) => other.workDate.localeCompare(one.workDate))
 
 /** A doffing, with the number of ends that broke as the frame started again. */
 const readStartBreaks = record({ machineNum: textOrEmpty, startTime: orElse(time, ''), endTime: orElse(time, ''), startBreakCount: number })
@@ -112,7 +114,7 @@ const readStartSpindles = record({
   fourTimesDingNums: listOf(number),
 })
 
-export const getStartSpindles = (params: ShiftOfFrame) => ask('start/break/detail', params, readStartSpindles)
+export const getStartSpindles = (params: ShiftOfFrame) => ask('start/break/detail', withMill(params), readStartSpindles)
 
 /** A spindle with a fault in a shift. */
 const readAbnormalSpindle = record({
@@ -136,7 +138,7 @@ export type AbnormalSpindle = Read<typeof readAbnormalSpindle>
 const readShiftSpindles = record({ type: number, backwardDingRanks: listOf(readAbnormalSpindle) })
 
 export const getAbnormalSpindles = async (params: ShiftOfFrame & { type: SpindleKind }) =>
-  (await ask('backward/ding/rank', params, oneOrMoreOf(readShiftSpindles)))?.[0]?.backwardDingRanks
+  (await ask('backward/ding/rank', withMill(params), oneOrMoreOf(readShiftSpindles)))?.[0]?.backwardDingRanks
 
 export const getSpindleHistory = (params: { machineNum: string, workStartTime?: string, lastStartTime?: string, type: SpindleKind }) =>
   apiGet({ url: 'mesmultidata/worktable/backward/ding/rank', params }, listOf(readShiftSpindles))
@@ -144,7 +146,7 @@ export const getSpindleHistory = (params: { machineNum: string, workStartTime?: 
 const readFrame = record({ machineNum: textOrEmpty, machineName: textOrEmpty })
 
 /** Returns the frames of a mill. With `type`, only the frames that have spindles with this fault. */
-export const getFrames = (params: ShiftOfMill & { type?: SpindleKind }) => ask('shift/machines', params, anyListOf(readFrame))
+export const getFrames = (params: ShiftOfMill & { type?: SpindleKind }) => ask('shift/machines', withMill(params), anyListOf(readFrame))
 
 // The end breaks of a frame or area, hour by hour
 

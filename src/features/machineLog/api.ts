@@ -40,7 +40,10 @@ const alarmsFrom = (url: string) => async (asked: ShiftParams & Omit<Asked, 'pla
   const load = async ({ planStartTimeX, keyword, ascs, descs }: typeof asked) =>
     await apiGet({ url, params: { planStartTimeX, keyword, ascs, descs } }, listOf(readAlarm)) ?? []
   const [own, earlier] = await Promise.all([load(asked), openFromEarlier(asked, load, isLasting, { shifts: 6, list: url })])
+  // An alarm that lasts over a change of shift can be listed in both shifts.
+  const known = new Set(own.map(getAlarmKey))
   return [...own, ...new Map(earlier.map(alarm => [getAlarmKey(alarm), nameShift(alarm)])).values()]
+    .filter((alarm, place) => place < own.length || !known.has(getAlarmKey(alarm)))
 }
 
 const getNewest = alarmsFrom('mesmultidata/MachineAlarm/list')

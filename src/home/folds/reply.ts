@@ -10,10 +10,13 @@ const codeNames = ['moduleCode', 'module_code', 'code']
 export function readFoldedCodes(reply: unknown): ModuleCode[] | undefined {
   const { data } = Object(reply)
   const list = [reply, data, Object(data).data].map(findList).find(found => found)
-  return list && [...new Set(list.map(codeOf).filter(isModuleCode))]
+  return list && [...new Set(list.filter(isFolded).map(codeOf).filter(isModuleCode))]
 }
 
 const findList = (answer: unknown): unknown[] | undefined =>
   Array.isArray(answer) ? answer : listNames.map(name => Object(answer)[name]).find(Array.isArray)
+
+/** Some replies list all cards, with `hideFlag` 0 for those that aren't folded. */
+const isFolded = (item: unknown) => String(Object(item).hideFlag ?? 1) !== '0'
 
 const codeOf = (item: unknown) => typeof item === 'string' ? item.trim() : codeNames.map(name => Object(item)[name]).find(Boolean)

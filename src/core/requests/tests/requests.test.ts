@@ -149,6 +149,13 @@ describe('a session', () => {
     expect(session.value).toBeUndefined()
   })
 
+  test('ends if the back end refuses the renewed token, too', async () => {
+    signIn('li')
+    answer(path => (path.startsWith('auth') ? fresh() : deadTicket()))
+    expect(await failureOf(apiGet('a'))).toMatchObject({ $noSession: true })
+    expect(session.value).toBeUndefined()
+  })
+
   test('of the next user gets no response that the former user was waiting for', async () => {
     signIn('li')
     answer((_, options) => (tokenOf(options) === 'Bearer li' ? 'hangs' : done('of wang')))

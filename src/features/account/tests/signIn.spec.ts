@@ -74,6 +74,23 @@ test('a user with an initial password has to choose a new one first', async ({ o
   await expect(page.getByPlaceholder('密码')).toHaveValue('spindle12')
 })
 
+test('an initial password that the mill can\'t change doesn\'t keep the user out', async ({ openApp, world }) => {
+  const page = await openApp()
+  const signIn = await openLogin(page)
+  await page.getByText('阅读并同意', { exact: true }).tap()
+  await signIn('first', 'mill1234')
+  await page.getByRole('button', { name: '立即修改' }).tap()
+  world.switches.fail('admin/user/password', 'Not Found', 404)
+  await page.getByPlaceholder('设置新密码').fill('spindle12')
+  await page.getByPlaceholder('确认新密码').fill('spindle12')
+  await page.getByRole('button', { name: '确认', exact: true }).tap()
+  await expect(page.getByText('请继续使用原密码')).toBeVisible()
+  await page.getByRole('button', { name: '确定' }).tap()
+  await isAtHome(page)
+  await page.reload()
+  await isAtHome(page)
+})
+
 test('a session lasts as long as the phone is used, and ends when the back end ends it', async ({ signIn, world }) => {
   const page = await signIn('xswxg')
   await isAtHome(page)
