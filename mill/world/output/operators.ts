@@ -11,19 +11,25 @@ import { isWorking, workOf } from './work'
 /** The output of one person on one machine in a shift. */
 export interface Run { person: Person, machine: Machine, shift: Shift, kg: number }
 
-const runsAt = (world: World, bindings: readonly Binding[]): Run[] =>
-  bindings
-    .filter(({ machine, job }) => isWorking(machine) && operating.includes(job))
-    .map(({ person, machine, shift, share, from, to }) => {
-      const by = (time: Date) => (time <= shift.start ? 0 : workOf(world, machine, shift, time < world.now() ? time : world.now()).kg)
-      return { person, machine, shift, kg: share * (by(to) - by(from)) }
-    })
+/** Adds up what each person produced on each machine. A person can leave a machine and return to it in the same shift. */
+function runsAt(world: World, shift: Shift, bindings: readonly Binding[]): Run[] {
+  const runs = new Map<string, Run>()
+  const kgUntil = (machine: Machine, time: Date) =>
+    time <= shift.start ? 0 : workOf(world, machine, shift, time < world.now() ? time : world.now()).kg
+  for (const { person, machine, job, share, from, to } of bindings) {
+    if (!isWorking(machine) || !operating.includes(job)) continue
+    const key = `${person.workCode} ${machine.machineId}`
+    const kg = share * (kgUntil(machine, to) - kgUntil(machine, from))
+    runs.set(key, { person, machine, shift, kg: kg + (runs.get(key)?.kg ?? 0) })
+  }
+  return [...runs.values()]
+}
 
-export const runsOf = (world: World, person: Person, shift: Shift): Run[] => runsAt(world, bindingsOf(world, person, shift))
+export const runsOf = (world: World, person: Person, shift: Shift): Run[] => runsAt(world, shift, bindingsOf(world, person, shift))
 
 /** The output of each person on each machine of a process in a shift. */
 export const runsIn = (world: World, factory: Factory, processCode: string, shift: Shift): Run[] =>
-  operating.flatMap(job => runsAt(world, bindingsIn(world, factory, processCode, job, shift)))
+  runsAt(world, shift, operating.flatMap(job => bindingsIn(world, factory, processCode, job, shift)))
 
 export const kgOf = (runs: readonly Run[]) => tenths(runs.reduce((sum, { kg }) => sum + kg, 0))
 
