@@ -1,7 +1,7 @@
 import { writeDay } from '../../clock'
 import { deductions, wages } from '../../data/wages'
 import { hundredths } from '../../figures'
-import type { World } from '../../world'
+import { defineEntity, type World } from '../../world'
 import type { Person } from '../people/people'
 import { daysOfMonth } from '../shifts/roster'
 import { rewardsOf } from './rewards'
@@ -37,8 +37,21 @@ export function totalsOf(world: World, person: Person, yearMonth: string) {
   return { reward: sum(amount => amount > 0), punishment: sum(amount => amount < 0) }
 }
 
+/**
+ * The pay of months that were already paid, keyed by person and month. It is stored when it is first read, so that a
+ * late correction doesn't change an amount that somebody has seen.
+ */
+const paidMonths = defineEntity('paid months', () => new Map<string, ReturnType<typeof computePay>>())
+
 /** A person's pay for a month. It covers the shifts that have begun or, with `withPlanned`, all shifts of the month. */
 export function payIn(world: World, person: Person, yearMonth: string, withPlanned = false) {
+  if (yearMonth > lastPaidMonth(world)) return computePay(world, person, yearMonth, withPlanned)
+  const key = `${person.workCode} ${yearMonth}`
+  if (!paidMonths(world).has(key)) paidMonths(world).set(key, computePay(world, person, yearMonth, withPlanned))
+  return paidMonths(world).get(key)!
+}
+
+function computePay(world: World, person: Person, yearMonth: string, withPlanned: boolean) {
   const shifts = daysOfMonth(yearMonth).flatMap((day): ShiftPay[] => {
     const pay = payOn(world, person, day)
     return pay && (withPlanned || pay.shift.start <= world.now()) ? [pay] : []
