@@ -90,7 +90,9 @@ function handleRequest(all: Stay[], world: World, request: Request, at: Date): S
   const wanted = form() as DormitoryForm
   const own = stayAbout(all, request, at)
   if (itemCode === 'P004') {
-    if (own) return undefined // The applicant already has a room in this park and doesn't get a second one.
+    // An applicant who already has a room in this park doesn't get a second one. If the stay began after the request, the
+    // room is the one that was asked for.
+    if (own) return own.begins >= request.started ? own : undefined
   } else {
     if (!own) return undefined
     own.ends = at
