@@ -218,7 +218,7 @@ it('an approved machine report gives the worker the reported machines, and the o
 })
 
 it('an output error shows the output of the machine, with the older status codes', async () => {
-  const leader = phoneOf(world, 'yzbz')
+  const leader = phoneOf(world, 'yycz')
   const [{ taskId, processInstanceId }] = await tasks(leader, 'P007') as [Task]
   const request = requests(world).find(request => request.processInstanceId === processInstanceId)!
   const { status, rootUserName, nodeRecordList, formData } = await leader.get(at('detail'), { processInstanceId })
@@ -239,7 +239,9 @@ it('an output error shows the output of the machine, with the older status codes
 it.each([
   ['P004', 'hostelCheckInApplication/mobileDetails'], ['P006', 'hostelCheckOutApplication'], ['P009', 'hostelCheckInChange/mobile'],
 ])('administrators approve %s requests, which are handled a day later or on the requested day', async (itemCode, path) => {
-  const request = requests(world).find(request => request.itemCode === itemCode && statusOf(request) === Status.inApproval)!
+  const { parkCode } = phoneOf(world, 'hqgly_room').person.factory
+  const request = requests(world).find(request =>
+    request.itemCode === itemCode && statusOf(request) === Status.inApproval && request.applicant.factory.parkCode === parkCode)!
   const read = (username: string) => phoneOf(world, username).get(`hostel/${path}/H${request.processInstanceId}`)
 
   expect(await read('hqgly_none')).toMatchObject({ approvalStatus: 1, workCode: request.applicant.workCode })

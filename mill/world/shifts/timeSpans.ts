@@ -13,12 +13,17 @@ export const cutOffAt = <Item extends TimeSpan>(all: readonly Item[], time: Date
 /** The time that all spans take together, in milliseconds. */
 export const lengthOf = (all: readonly TimeSpan[]) => all.reduce((sum, { from, to }) => sum + to.getTime() - from.getTime(), 0)
 
-/** Removes the times of some spans from other ones. */
-export const withoutSpans = (all: readonly TimeSpan[], removed: readonly TimeSpan[]): TimeSpan[] =>
-  removed.filter(({ from, to }) => from < to).reduce<TimeSpan[]>((left, { from, to }) => left.flatMap(span => [
-    { from: span.from, to: span.to < from ? span.to : from },
-    { from: span.from > to ? span.from : to, to: span.to },
+/** Removes the times of `removed` from the other spans. A span can fall into several parts. */
+export const withoutSpans = <Item extends TimeSpan>(all: readonly Item[], removed: readonly TimeSpan[]): Item[] =>
+  removed.filter(({ from, to }) => from < to).reduce<Item[]>((left, { from, to }) => left.flatMap(item => [
+    { ...item, to: item.to < from ? item.to : from },
+    { ...item, from: item.from > to ? item.from : to },
   ].filter(part => part.from < part.to)), [...all])
+
+/** The parts of spans that lie within the times of other ones. These mustn't overlap. */
+export const duringSpans = <Item extends TimeSpan>(all: readonly Item[], times: readonly TimeSpan[]): Item[] =>
+  times.flatMap(time => cutOffAt(all, time.to).filter(({ to }) => to > time.from)
+    .map(item => item.from < time.from ? { ...item, from: time.from } : item))
 
 /** All times at which one of the spans begins or ends, in order and without repetitions. */
 const edgesOf = (all: readonly TimeSpan[]) =>

@@ -1,21 +1,21 @@
 import { readTime } from '../../clock'
 import { jobOfRole } from '../../data/jobs'
 import type { World } from '../../world'
-import { machines, machinesIn, plateOf } from '../machines/machines'
+import { type Machine, machines, machinesIn, plateOf } from '../machines/machines'
 import { correctWork } from '../output/work'
-import type { Person } from '../people/people'
+import { presenceIn } from '../shifts/roster'
 import { shiftAt } from '../shifts/shifts'
-import { resolveOverlaps } from '../shifts/timeSpans'
-import { bind, bindingsAtMachine, bindingsOf } from '../tending/bindings'
+import { duringSpans, resolveOverlaps, withoutSpans } from '../shifts/timeSpans'
+import { bind, type Binding, bindingsAtMachine, bindingsOf } from '../tending/bindings'
 import { processIn } from '../tending/usualMachines'
 import type { Request } from './request'
 
 interface Reported { shiftStartTime: string, detail: { type: number, machineId?: string, machineCode?: string, proportion?: number }[] }
 
 /**
- * Carries out an approved report of wrong machines. The worker gets the reported machines for the whole shift. The
- * people who had these machines get the worker's former ones instead. If the worker reported only a share of a
- * machine, the other people stay there and share the rest.
+ * Carries out an approved report of wrong machines. The worker gets the reported machines for the time at work in this
+ * shift. The people who had these machines then get the worker's former ones instead. If the worker reported only a
+ * share of a machine, the other people stay there and share the rest.
  */
 function applyMachineReport(world: World, { applicant, form }: Request) {
   const { shiftStartTime, detail } = form() as Reported
@@ -29,24 +29,26 @@ function applyMachineReport(world: World, { applicant, form }: Request) {
       )
       return machine ? [[machine, Math.min(1, Math.max(0.1, Number(proportion) || 1))] as const] : []
     }))
-  const givenUp = new Set(bindingsOf(world, applicant, shift).filter(binding => binding.job === job && !tended.has(binding.machine))
-    .map(({ machine }) => machine))
+  const former = bindingsOf(world, applicant, shift).filter(binding => binding.job === job && !tended.has(binding.machine))
+  const othersAt = (machine: Machine) => bindingsAtMachine(world, machine, job, shift).filter(({ person }) => person !== applicant)
+  const hours = presenceIn(world, applicant, shift)
 
-  const takers = new Set<Person>()
+  const displaced: Binding[][] = []
   for (const [machine, share] of tended) {
-    const others = bindingsAtMachine(world, machine, job, shift).filter(({ person }) => person !== applicant)
-    const own = { machine, job, shift, person: applicant, share, from: shift.start, to: shift.end }
-    if (share === 1) for (const { person } of others) takers.add(person)
+    const others = othersAt(machine)
+    const meanwhile = duringSpans(others, hours)
+    if (share === 1 && meanwhile.length) displaced.push(meanwhile)
+    const own = hours.map(({ from, to }) => ({ machine, job, shift, person: applicant, share, from, to }))
     // First makes the shares of the other people add up to 1. Then reduces them to the part that the worker leaves
     // over.
-    const left = share < 1 ? resolveOverlaps(others, job).map(other => ({ ...other, share: other.share * (1 - share) })) : []
-    bind(world, machine, job, shift, [own, ...left])
+    const left = share < 1 ? resolveOverlaps(meanwhile, job).map(other => ({ ...other, share: other.share * (1 - share) })) : []
+    bind(world, machine, job, shift, [...withoutSpans(others, hours), ...own, ...left])
   }
-  for (const [place, machine] of [...givenUp].entries()) {
-    const all = bindingsAtMachine(world, machine, job, shift)
-    const stay = all.filter(({ person }) => person !== applicant)
-    const taker = [...takers][place % takers.size]
-    bind(world, machine, job, shift, taker ? all.map(old => old.person === applicant ? { ...old, person: taker } : old) : stay)
+  for (const [place, machine] of [...new Set(former.map(({ machine }) => machine))].entries()) {
+    const moved = displaced[place % displaced.length] ?? []
+    const successors = former.filter(old => old.machine === machine).flatMap(old =>
+      duringSpans(moved, [old]).map(other => ({ ...other, machine, share: other.share * old.share })))
+    bind(world, machine, job, shift, [...othersAt(machine), ...successors])
   }
 }
 

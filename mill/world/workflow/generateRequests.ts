@@ -1,5 +1,6 @@
 import { HOUR, MINUTE, writeDay, writeTime } from '../../clock'
 import { isOperator } from '../../data/jobs'
+import { pieces } from '../../data/rates'
 import { leaveTypes, opinions, reasons } from '../../data/requests'
 import { tenths } from '../../figures'
 import type { Random } from '../../random'
@@ -76,7 +77,9 @@ function wishesOn(world: World, chance: Random, person: Person, day: string, shi
         form: correctionForm(chance, shift, punch),
       })
   }
-  if (isOperator(person) && !isNew && usualMachines(world, person).length && chance.chance(0.03 * often))
+  // The output of packers is weighed, so it has no errors to report.
+  const hasCounters = isOperator(person) && usualMachines(world, person).length > 0 && !(person.post.process in pieces)
+  if (hasCounters && !isNew && chance.chance(0.03 * often))
     wishes.push({
       itemCode: 'P007',
       started: earlier(later(shift.end, chance.whole(5, 300)), later(world.began, -1)),

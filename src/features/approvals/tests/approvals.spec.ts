@@ -51,8 +51,8 @@ test('both leaders approve the machines that a worker reported, and the worker\'
 })
 
 test('an output error can be decided once', async ({ world, signIn }) => {
-  const task = taskOf('yzbz', 'P007')(world)
-  const leader = await signIn('yzbz', { at: addressOf('outputErrorApprovalDetail', task) })
+  const task = taskOf('yycz', 'P007')(world)
+  const leader = await signIn('yycz', { at: addressOf('outputErrorApprovalDetail', task) })
   const { decision } = requestBy(world, task.processInstanceId).steps[0]!
   await expect(onTop(leader).getByText(decision!.by.name), 'the page names the leader who has approved the request before').toBeVisible()
   await tap(leader, '不通过')

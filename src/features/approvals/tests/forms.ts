@@ -18,6 +18,6 @@ const decision = (user: string, page: string, task: (world: World) => Record<str
 
 export default {
   decision: decision('yzbz', 'leaveApprovalDetail', taskOf('yzbz', 'P003'), 'task/task/completeTask'),
-  'decision on an output error': decision('yzbz', 'outputErrorApprovalDetail', taskOf('yzbz', 'P007'), 'task/completeTask'),
+  'decision on an output error': decision('yycz', 'outputErrorApprovalDetail', taskOf('yycz', 'P007'), 'task/completeTask'),
   'decision on a room': decision('hqgly_room', 'roomChangeApprovalDetail', roomTask('P009'), 'completeTask'),
 } satisfies FormSamples
