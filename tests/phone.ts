@@ -166,7 +166,11 @@ async function followClock({ clock }: BrowserContext, world: World, ahead: numbe
 }
 
 function recordErrors(context: BrowserContext, world: World) {
-  context.on('weberror', error => world.faults.push(`Uncaught on a phone: ${error.error().stack ?? error.error()}`))
+  context.on('weberror', error => {
+    const reason = error.error().stack ?? String(error.error())
+    // The browser's own viewer for documents also needs the functions that `removeNewFeatures` removes.
+    if (!reason.includes('chrome-extension://')) world.faults.push(`Uncaught on a phone: ${reason}`)
+  })
   context.on('console', message => {
     // The app reports values that it can't read. Changed replies may have such values.
     if (message.text().startsWith('Unreadable') && world.switches.changesReplies) return
