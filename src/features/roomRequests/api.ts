@@ -1,7 +1,7 @@
 import { apiGet, apiPost, flag, listOf, number, pageOf, record, text, textOrEmpty, time, type Read } from '@/core'
 import { mapFileIdToUrl, type Page, type PageNumber } from '@/kit'
 import type { Fields } from '@/shared/approval'
-import { syscall } from '@/platform'
+import { openDocument } from '@/platform/media'
 import { kinds, readAgreedRequest, readRequestTask, type AgreedRequest, type Application, type Kind } from './model'
 
 /** A document that users have to accept before they can send a request about a room. */
@@ -18,7 +18,7 @@ export const getNotices = async (businessTypes: string) =>
 export async function openNotice({ fileId, fileName }: Notice) {
   if (!fileId) return
   const [file] = await apiGet({ url: 'admin/sys-file/list', params: { ids: fileId } }, listOf(record({ id: textOrEmpty, original: text }))) ?? []
-  if (file) await syscall(588, mapFileIdToUrl(file.id), fileName || file.original || '')
+  if (file) await openDocument(mapFileIdToUrl(file.id), fileName || file.original)
 }
 
 export const apply = (kind: Kind, form: Fields) => apiPost({ url: `hostel/${kinds[kind].address}/${kinds[kind].apply}`, data: form })

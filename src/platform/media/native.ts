@@ -1,5 +1,8 @@
 import { files } from '../files'
-import { askPhone } from '../support'
+import { wholeAddress } from '../http'
+import { openLink } from '../phone'
+import { askPhone, syscall } from '../support'
+import { readFile } from './files'
 
 /**
  * The functions below use the camera, album, picture editor and video player of the phone shell. If the user cancels,
@@ -7,7 +10,7 @@ import { askPhone } from '../support'
  */
 
 type Media = 'photo' | 'image' | 'video' | 'all'
-interface Reply { path?: string, thumbnailPath?: string, fileName?: string }
+interface Reply { path?: string, thumbnailPath?: string, fileName?: string, type?: string }
 
 export interface Capture { file: File, poster?: string }
 
@@ -27,8 +30,30 @@ export async function editWithNativeImageEditor(picture: Blob): Promise<Blob | u
   return capture?.file
 }
 
-export async function playWithNativeVideoPlayer(video: { url: string, poster?: string, title?: string }) {
-  await ask(703, { poster: '', title: '', ...video, muted: false, loop: true })
+export async function playWithNativeVideoPlayer({ url, poster = '', title = '' }: { url: string, poster?: string, title?: string }) {
+  await ask(703, { url: await toShellAddress(url), poster: poster && await toShellAddress(poster), title, muted: false, loop: true })
+}
+
+/** Opens a stored document in the phone's viewer. If the phone shell refuses it, the browser opens the document. */
+export async function openDocument(address: string, name = '') {
+  try {
+    await syscall(588, await toShellAddress(address), name)
+  } catch (error) {
+    console.warn('[media] The phone\'s own viewer failed', error)
+    openLink(address)
+  }
+}
+
+/**
+ * Returns an address that the phone shell can open, too: it knows neither the host of the page nor its object URLs.
+ * A file that only the page holds is copied to the shell's folder, where it replaces the one opened before.
+ */
+async function toShellAddress(address: string) {
+  if (!/^(blob|data):/.test(address)) return wholeAddress(address).href
+  const content = await readFile(address)
+  const path = `_doc/opened-${content.type.replace('/', '.')}`
+  await files.write(path, content)
+  return path
 }
 
 async function ask<T>(call: number, options: object): Promise<T | undefined> {
@@ -39,9 +64,12 @@ async function ask<T>(call: number, options: object): Promise<T | undefined> {
 const toCaptures = (replies: (Reply | undefined)[]): Promise<Capture[]> =>
   Promise.all(replies.flatMap(reply => reply?.path ? toCapture(reply.path, reply) : []))
 
-async function toCapture(path: string, { fileName, thumbnailPath }: Reply): Promise<Capture> {
+const mimeTypes: Partial<Record<string, string>> = { image: 'image/jpeg', video: 'video/mp4' }
+
+async function toCapture(path: string, { fileName, thumbnailPath, type = '' }: Reply): Promise<Capture> {
   const content = await files.read(path)
   if (!content) throw new Error(`The phone has no file ${path}`)
   const name = fileName || path.slice(path.lastIndexOf('/') + 1)
-  return { file: new File([content], name, { type: content.type }), poster: thumbnailPath && await files.addressOf(thumbnailPath) }
+  const file = new File([content], name, { type: content.type || mimeTypes[type] })
+  return { file, poster: thumbnailPath && await files.addressOf(thumbnailPath) }
 }

@@ -1,9 +1,13 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { captureWithNativeCamera, editWithNativeImageEditor, pickWithNativeAlbum, playWithNativeVideoPlayer } from '../native'
+import { captureWithNativeCamera, editWithNativeImageEditor, openDocument, pickWithNativeAlbum, playWithNativeVideoPlayer } from '../native'
 
 /** The phone shell's answer to calls for its camera, album, editor and player. Each test sets it. */
 const answer = vi.fn<(call: number, argument: unknown) => unknown>()
 const photo = '/storage/DCIM/photo.jpg'
+
+const openLink = vi.hoisted(() => vi.fn())
+vi.mock('../../phone', () => ({ openLink }))
+vi.stubGlobal('document', { baseURI: 'https://mill.example/app/' })
 
 beforeEach(() => {
   folder.clear()
@@ -41,6 +45,26 @@ it('a captured file is returned, whether the phone responds with an object or a 
 
   answer.mockReturnValue(JSON.stringify([{ path: photo }, { path: '' }, { path: photo, fileName: 'two.jpg' }]))
   expect((await pickWithNativeAlbum(choice)).map(({ file }) => file.name)).toEqual(['photo.jpg', 'two.jpg'])
+})
+
+it('the phone tells the kind of a file that shows it neither by its name nor by its content', async () => {
+  folder.set('/album/1000012345', new Blob(['jpg']))
+  answer.mockReturnValue([{ path: '/album/1000012345', type: 'image' }])
+  expect((await pickWithNativeAlbum(choice))[0]!.file.type).toBe('image/jpeg')
+})
+
+it('the phone\'s viewers get whole addresses, and copies of files that only the page holds', async () => {
+  answer.mockReset()
+  await playWithNativeVideoPlayer({ url: '/api/file?id=7' })
+  await playWithNativeVideoPlayer({ url: 'data:video/mp4;base64,AAAA' })
+  const urls = answer.mock.calls.map(([, asked]) => (asked as { url: string }).url)
+  expect(urls).toEqual(['https://mill.example/api/file?id=7', '_doc/opened-video.mp4'])
+  expect(folder.get(urls[1]!)?.size).toBe(3)
+
+  vi.spyOn(console, 'warn').mockReturnValue()
+  answer.mockReturnValue(new Error('no viewer'))
+  await openDocument('/api/file?id=7')
+  expect(openLink).toHaveBeenCalledWith('/api/file?id=7')
 })
 
 it('a cancelled capture returns nothing, and other failures are reported', async () => {
