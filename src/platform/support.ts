@@ -37,15 +37,17 @@ const toldUnder = 'zel-shell-back-end'
 /**
  * Returns the back end that the phone shell was built for. The very first start waits for the shell, which may add
  * its functions late. Later starts use the stored answer. If the shell then names another back end, the app restarts.
+ * A shell that stays silent changes nothing.
  */
 export async function backEndOfShell(): Promise<BackEnd> {
   if (!isInShell) return {}
+  const earlier = storage.get<BackEnd>(toldUnder)
   const answer = partOfShell('zelSupport').then(support => {
-    const backEnd = support?.backEnd?.() ?? {}
+    if (!support) return earlier ?? {}
+    const backEnd = support.backEnd?.() ?? {}
     storage.set(toldUnder, backEnd)
     return backEnd
   })
-  const earlier = storage.get<BackEnd>(toldUnder)
   if (!earlier || window.zelSupport) return answer
   void answer.then(backEnd => { if (JSON.stringify(backEnd) !== JSON.stringify(earlier)) reloadApp() })
   return earlier
@@ -62,7 +64,7 @@ export async function askPhone<T>(number: number, ...args: unknown[]): Promise<T
 }
 
 function dataOf<T>(reply: Reply) {
-  if (!reply.ok) throw new Error(reply.msg || 'Unknown error')
+  if (!reply.ok) throw new Error(reply.msg)
   return reply.data as T
 }
 
