@@ -19,6 +19,9 @@ export function prepareNextStart(known: NextStart) {
   if (JSON.stringify(next) !== JSON.stringify(before)) storage.set(storedUnder, next)
 }
 
+/** The back end of the last start, to which the stored session belongs. Undefined on a new phone. */
+export const lastBackEnd = () => storage.get<NextStart>(storedUnder)?.backEnd
+
 declare global {
   /** Replies that index.html has requested, by `Authorization` header and address. */
   interface Window { earlyReplies?: Record<string, Promise<Response>> }

@@ -40,6 +40,12 @@ export function restoreSession() {
   if (stored?.ticket?.accessToken && stored.info?.userId) current.value = stored
 }
 
+/** Removes the session and the user's data from the phone. */
+export function dropStoredSession() {
+  storage.remove(storedUnder)
+  forgetUserData()
+}
+
 const unsavedDataSenders = new Set<() => Promise<unknown>>()
 const longestWaitForData = 3000
 
@@ -60,8 +66,7 @@ export const onSessionEnd = (reset: () => void) => { resets.add(reset) }
 export function endSession() {
   if (!current.value) return
   current.value = undefined
-  storage.remove(storedUnder)
-  forgetUserData()
+  dropStoredSession()
   end.abort()
   end = new AbortController()
   for (const reset of resets) {

@@ -1,11 +1,11 @@
 import { watch } from 'vue'
-import { dropQuestions, inFront, online, prepareNextStart } from '@/platform'
+import { dropQuestions, inFront, lastBackEnd, online, prepareNextStart } from '@/platform'
 import { fromAddress } from '../pages/address'
 import { declareRest, pageAt } from '../pages/declaration'
 import { homePage, reLaunch } from '../pages/navigation'
 import { topPage } from '../pages/stack'
 import { apiBaseUrl } from '../settings'
-import { onSessionEnd, restoreSession, session } from './current'
+import { dropStoredSession, onSessionEnd, restoreSession, session } from './current'
 import { revokeWaiting } from './revocation'
 import { useSystemStore } from './system'
 import { renewOldTicket } from './tickets'
@@ -17,7 +17,8 @@ const checkEvery = 5 * 60_000
  * changing the password for those who still have the initial one.
  */
 export function startSession() {
-  restoreSession()
+  if ([undefined, apiBaseUrl].includes(lastBackEnd())) restoreSession()
+  else dropStoredSession() // Another back end must not get the user's token.
   prepareNextStart({ backEnd: apiBaseUrl })
   onSessionEnd(dropQuestions)
   const system = useSystemStore()
