@@ -20,7 +20,7 @@ export type { OtherRole, RoleCode } from './session/roles'
 export { startSession } from './session/start'
 export { useSystemStore } from './session/system'
 export { useBioStore } from './session/bio'
-export type { SocialBinding } from './session/tickets'
+export { isTemporaryFailure, type SocialBinding } from './session/tickets'
 export {
   coaches, electricians, foremen, groupLeaders, isForeman, maintainersOf, processNames, repairers, workshopLedBy, workshopOf, workshops,
   type ProcessCode, type Workshop,

@@ -58,7 +58,7 @@ export const useSystemStore = defineStore('system', () => {
   async function enter(ticket: Ticket, handedOver?: boolean) {
     const info = readSessionInfo(await call({ url: profileAddress, header: bearer(ticket) }))
     if (sessionInfo.value?.userId !== info.userId) endSession()
-    keepSession({ ticket, info, handedOver })
+    keepSession({ ticket, info, handedOver: handedOver ?? session.value?.handedOver })
     recordVisit().catch(() => undefined)
     return info
   }

@@ -66,7 +66,7 @@ async function renew() {
     if (session.value?.ticket === ticket) keepSession({ ...session.value!, ticket: fresh })
   } catch (error) {
     const refusal = error as Failure
-    if (refusal.$isNetworkUnavailable || isTemporaryFailure(refusal)) throw refusal
+    if (isTemporaryFailure(refusal)) throw refusal
     throw endRefusedSession(ticket, refusal)
   }
 }
@@ -81,7 +81,8 @@ export function endRefusedSession(ticket: Ticket | undefined, refusal: Failure) 
 }
 
 /** Whether the failure comes from the network or an overloaded server and says nothing about the user. */
-function isTemporaryFailure({ $apiMeta }: Failure) {
+export function isTemporaryFailure({ $isNetworkUnavailable, $apiMeta }: Failure) {
+  if ($isNetworkUnavailable) return true
   if (!$apiMeta) return false
   const { statusCode, response } = $apiMeta
   return statusCode >= 500 || statusCode === 429 || (statusCode === 200 && typeof response === 'string')

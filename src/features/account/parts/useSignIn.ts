@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { homePage, useAppFacade, useBioStore, useSystemStore, type Failure, type SocialBinding } from '@/core'
+import { homePage, isTemporaryFailure, useAppFacade, useBioStore, useSystemStore, type Failure, type SocialBinding } from '@/core'
 import { askUser } from '@/platform'
 import { t } from '@/texts'
 import { changePassword } from '../routes'
@@ -41,8 +41,9 @@ export function useSignIn() {
   async function byFinger(username: string, password: string) {
     const bio = useBioStore()
     const signIn = () => system.login(username, password).catch((refusal: Failure) => {
-      if (!/密码错误/.test(refusal.message)) throw refusal
+      if (isTemporaryFailure(refusal)) throw refusal
       bio.clearBio()
+      if (!/密码错误/.test(refusal.message)) throw refusal
       throw new Error(t('bio.passwordChanged', { name: bio.bioDisplayName }))
     })
     if (await enter(signIn, t('bio.loginFailed'))) saveAccount(username, password)

@@ -97,6 +97,13 @@ test('another app can hand its user over, and the token doesn\'t stay in the add
   await expect(direct.getByText(personBy(world, 'username', 'xsdcg')!.workCode)).toBeVisible()
 })
 
+test('a hand-over that fails never goes on as the person who was signed in before', async ({ signIn }) => {
+  const page = await signIn('xswxg', { at: 'mod/auth/sso?token=old&redirect=mod%2Fmain%2Fme' })
+  await expect(page).toHaveURL(/#\/mod\/main\/login\?redirect=mod%2Fmain%2Fme$/)
+  await page.goto('#/mod/main/home')
+  await isAtLogin(page)
+})
+
 test('a hand-over with a missing or expired token ends at the login page', async ({ openApp, world }) => {
   const missing = await openApp({ at: 'mod/auth/sso' })
   await expect(missing.getByRole('alert')).toHaveText('缺少登录凭证')

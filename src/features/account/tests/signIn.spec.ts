@@ -106,7 +106,6 @@ test('a session lasts as long as the phone is used, and ends when the back end e
 
 test('an old link to the login page takes a signed-in user to the home page', async ({ signIn }) => {
   await isAtHome(await signIn('xswxg', { at: 'mod/main/login' }))
-  await expect(await signIn('xswxg', { at: 'mod/auth/sso?token=old&redirect=mod%2Fmain%2Fme' })).toHaveURL(/mod\/main\/me$/)
 })
 
 test('a logout works without the mill, which learns of it later', async ({ signIn, world }) => {
