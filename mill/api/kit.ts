@@ -7,6 +7,7 @@ import { type Process, processes } from '../world/machines/processes'
 import { factoriesOf, grantedRoles } from '../world/people/factories'
 import { avatarOf, type Person, personBy, teamOf } from '../world/people/people'
 import { includesState } from '../world/shifts/attendance'
+import { isNamedByShiftGroup } from '../world/session/accounts'
 import { isOnShift, daysOfMonth, shiftOn, worksIn } from '../world/shifts/roster'
 import { recentShifts, type Shift, shiftRow } from '../world/shifts/shifts'
 import { teamOn } from '../world/shifts/teamAttendance'
@@ -136,8 +137,11 @@ export default endpoints({
     return new FileAnswer(file.bytes, file.mime, file.original)
   }),
 
+  // Without the user's shift group, the app can't tell which shifts are the user's. The list then holds only these.
   'GET mesmultidata/ZelShiftSchedule/hisToTodaylist': ({ world, user }) =>
-    recentShifts(world, 30, user.post.shift).map(shift => ownRow(world, user, shift)),
+    recentShifts(world, 30, user.post.shift)
+      .filter(shift => isNamedByShiftGroup(user) || worksIn(world, user, shift))
+      .map(shift => ownRow(world, user, shift)),
 
   // The user's coming shifts in this month, latest first.
   'GET mesmultidata/ZelShiftSchedule/currentMonthPastList': ({ world, user }) =>

@@ -259,7 +259,8 @@ export default endpoints({
     const { user, body } = call
     const task = taskFor(call, body.taskId)
     if (task.reporter !== user) refuse('只能评价自己报修的任务')
-    if (!task.done) refuse('任务还没有完成')
+    const repairer = [task.mechanic, task.electric].find(side => side?.status === 1)?.worker
+    if (!task.done) refuse(`任务还没有完成${repairer ? `，${repairer.name}正在维修` : ''}`)
     if (task.rating) refuse('任务已经评价过')
     const value = chosen(body.evaluateStatus, 0, 1, 2, 3, 4, 9)
     if (value === 9 && !body.evaluateFiles) refuse('请上传图片或视频')

@@ -5,7 +5,7 @@ import type { World } from '../world'
 import { plateOf } from '../world/machines/machines'
 import { type Material, wearParts, type Part, type Parts, savedParts } from '../world/machines/wearParts'
 import type { Factory } from '../world/people/factories'
-import { spinningWorkshopsIn, wipingsStarted, wipingsStartedIn } from '../world/wipings/store'
+import { cancelledWipings, spinningWorkshopsIn, wipingsStarted, wipingsStartedIn } from '../world/wipings/store'
 import { isFrame, type Wiping } from '../world/wipings/wiping'
 
 const keys = Object.keys(wearParts) as Material[]
@@ -42,8 +42,11 @@ const countedOf = (world: World, wiping: Wiping) => savedParts(world).get(wiping
 const readDay = (text: string | undefined) => writeDay(readTime(text?.slice(0, 10)))
 
 function requestedWiping({ world, user }: SignedInCall, { workDate, machineNum }: { workDate?: unknown, machineNum?: unknown }) {
-  return framesOn(world, user.factory, readDay(String(workDate))).find(({ machines: [frame] }) => plateOf(frame) === String(machineNum))
-    ?? refuse('该机台当天没有揩车')
+  const isRequested = ({ machines: [frame] }: Wiping) => frame.factory === user.factory && plateOf(frame) === String(machineNum)
+  const wiping = framesOn(world, user.factory, readDay(String(workDate))).find(isRequested)
+  if (wiping) return wiping
+  const cancelled = cancelledWipings(world).filter(isFrame).find(isRequested)
+  refuse(cancelled ? `${machineNum}号机台已由${cancelled.cancelledBy!.name}取消揩车` : '该机台当天没有揩车')
 }
 
 const entryOf = ({ material, brand, spec, count }: Part) =>

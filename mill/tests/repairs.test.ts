@@ -234,7 +234,7 @@ describe('a repair task', () => {
     ['rechecks an unfinished repair', () => phones.foreman.post(at('batchCheck'), { taskIds: [taskId], recheckStatus: 9 }), '还没有修好'],
     ['rechecks a task of another workshop', () => phoneOf(world, 'zlgdz').post(at('batchCheck'), { taskIds: [taskId], recheckStatus: 9 }), '不归您'],
     ['rechecks without being a foreman', () => phones.mate.post(at('batchCheck'), { taskIds: [taskId], recheckStatus: 9 }), '没有复核权限'],
-    ['rates it before it is done', () => phones.operator.post(at('evaluate'), { taskId, evaluateStatus: 0 }), '没有完成'],
+    ['rates it before it is done', () => phones.operator.post(at('evaluate'), { taskId, evaluateStatus: 0 }), '没有完成，'],
     [
       'reports a machine of another mill',
       () => stranger('XSDCG_USER').post('admin/sysRepairReport', { machineId: machines(world)[11]!.machineId }),

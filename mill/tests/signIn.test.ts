@@ -32,7 +32,7 @@ it('every demo account except the locked one can log in and has a complete profi
     const { data: tokens } = await signIn(world, username)
     const { data: profile } = await ask(world, 'GET', 'admin/user/info', { token: tokens.access_token })
     expect(profile, username).toMatchObject({ username })
-    for (const field of ['userId', 'tenantId', 'jobType', 'factoryCode', 'parkCode'])
+    for (const field of ['userId', 'tenantId', 'factoryCode', 'parkCode'])
       expect(profile[field], `${username} ${field}`).toBeTruthy()
     expect(profile.roleList[0].roleCode).toBeTruthy()
   }

@@ -122,6 +122,8 @@ it('a cancelled or moved wiping waits again, and a later planned day is kept', a
   const list = (workDate: string): Promise<Row[]> => foreman.get(`${orders}/X/list`, { workDate })
   const running = (await list(day.workDate)).find(({ status }) => status === 1)!
   await foreman.post(`${orders}/X/cancel/${running.id}`)
+  const parts = { workDate: day.workDate, machineNum: running.machineNo, status: 0, materials: [] }
+  await expect(phoneOf(world, 'xskczz').post(`${table}/material/consumption/save`, parts)).rejects.toThrow(foreman.person.name)
   world.clock.advance(2 * HOUR)
   expect((await list(day.workDate)).find(({ id }) => id === running.id)).toMatchObject({ status: 0, joinCount: 0 })
   await foreman.post(`${orders}/X/change/${running.id}`, {}, { planStartDate: '2025-06-25' })

@@ -1,6 +1,6 @@
 import { refuse } from '../../endpoints'
 import { defineEntity, type World } from '../../world'
-import { avatarOf, departmentName, jobOf, people, type Person } from '../people/people'
+import { avatarOf, departmentName, people, type Person } from '../people/people'
 import { readToken } from './tokens'
 
 export const demoPassword = 'mill1234'
@@ -23,6 +23,9 @@ export function userOfToken(world: World, authorization: string | undefined): Pe
 
 export const passwordOf = (world: World, person: Person) => accounts(world).passwords.get(person.userId) ?? demoPassword
 
+/** Whether the profile of a person names the shift group. Profiles of winding operators name the park instead. */
+export const isNamedByShiftGroup = ({ post }: Person) => post.roleCode !== 'ZLDCG_USER'
+
 /** The profile that the app gets after a login. */
 export function profileOf(user: Person) {
   const { post, factory } = user
@@ -38,7 +41,7 @@ export function profileOf(user: Person) {
     sex: user.isWoman ? '2' : '1',
     folk: user.folk,
     syncJobNumber: user.workCode,
-    jobType: jobOf(user),
+    jobType: user.post.job, // Missing if it is the short form of the role.
     roleCode: post.roleCode,
     roleList: [{ roleCode: post.roleCode, roleName: post.roleName ?? post.name, systemId: post.roleCode === 'HQGLY_USER' ? 2 : 1 }],
     permissions: user.permissions ?? [],
@@ -46,7 +49,7 @@ export function profileOf(user: Person) {
     deptList: [{ code: factory.factoryCode, name: departmentName(user) }],
     processName: post.process,
     entryTime: user.hired,
-    groupName: user.group && `${user.group}班`,
+    groupName: isNamedByShiftGroup(user) ? user.group && `${user.group}班` : factory.parkName,
     ...factory,
     oaIsBirthday: 0,
   }

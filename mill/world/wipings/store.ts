@@ -22,6 +22,10 @@ const changedByUsers = defineEntity('wipings', () => new Map<string, Wiping>())
 
 export const keep = (world: World, wiping: Wiping) => void changedByUsers(world).set(wiping.id, wiping)
 
+/** Wipings that a user has cancelled after their start, and that nobody has begun again. */
+export const cancelledWipings = (world: World) =>
+  [...changedByUsers(world).values()].filter(({ cancelledBy, started }) => cancelledBy && !started)
+
 const workshops = defineEntity('wiping workshops', () => new Map<string, Workshop>())
 
 function workshopOf(world: World, factory: Factory, department: string): Workshop | undefined {

@@ -30,7 +30,7 @@ export interface SessionInfo {
   factoryName: string
   /** The user's first day at the mill: "2024-03-05". */
   entryTime: string
-  /** The user's shift group, such as "甲班". */
+  /** The user's shift group, such as "甲班". Some back ends send the park or nothing instead. */
   groupName: string
   /** The user's growth level, from 1 to 6. */
   level?: number

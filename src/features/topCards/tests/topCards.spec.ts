@@ -116,3 +116,10 @@ test('before the own shift, a group leader reads which shift the output and whic
   await expect(onTop(leader).getByText('当班：本班组 06-18 早；当月：各班组合计')).toBeVisible()
   await expect(onTop(leader).getByText('考勤：06-19')).toBeVisible()
 })
+
+test('a worker whose profile names no shift group reads the figures of the last own shift', async ({ signIn, world }) => {
+  world.clock.set('2025-06-18 23:00:00')
+  const phone = await signIn('zldcg')
+  await expect(onTop(phone).getByText('06-18 早 预估收入')).toBeVisible()
+  expect(await amountOf(phone, '当班产量\\(kg\\)')).toBeGreaterThan(0)
+})

@@ -1,0 +1,26 @@
+import { expect, it, vi } from 'vitest'
+import type { Reader } from '@/core'
+import { getAlarms } from '../api'
+
+const alarm = (alarmName: string, startTime: string, isRestore: number) => ({ machineName: '12', alarmName, startTime, isRestore })
+const lasting = alarm('断纱', '2025-06-18 09:50:00', 0)
+
+/** A back end that lists an alarm in each shift in which it lasts. */
+const lists: Record<string, object[]> = {
+  '2025-06-18 10:00:00': [alarm('门开', '2025-06-18 11:00:00', 1), lasting],
+  '2025-06-17 22:00:00': [lasting, alarm('缺管', '2025-06-17 23:00:00', 0)],
+}
+vi.mock('@/core', async original => ({
+  ...await original<object>(),
+  apiGet: async ({ params }: { params: { planStartTimeX: string } }, read: Reader<unknown>) => read(lists[params.planStartTimeX] ?? []),
+}))
+vi.mock('@/platform', async original => ({ ...await original<object>(), now: () => new Date('2025-06-18T14:20:00') }))
+
+it('an alarm that lasts over a change of shift is listed once', async () => {
+  const shift = { planStartTime: '2025-06-18', planStartTimeX: '2025-06-18 10:00:00', planEndTimeX: '2025-06-18 22:00:00' }
+  expect((await getAlarms(shift)).map(({ alarmName, earlierShift }) => [alarmName, earlierShift])).toEqual([
+    ['门开', undefined],
+    ['断纱', undefined],
+    ['缺管', '06-17 晚'],
+  ])
+})
