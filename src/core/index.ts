@@ -1,7 +1,7 @@
 export * from './pages'
 export { default as ZELAppPage } from './ZELAppPage.vue'
 export { useAppFacade } from './facade'
-export { isRefusal, userAbort, type Failure } from './errors'
+export { isGone, isRefusal, userAbort, type Failure } from './errors'
 export * from './formats'
 export { path } from './requests/address'
 export { apiDelete, apiGet, apiPost, apiPut, apiUpload } from './requests/api'

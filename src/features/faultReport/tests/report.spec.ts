@@ -39,7 +39,7 @@ test('a fault is reported step by step, survives a refusal, and reaches the mech
   await tap(operator, '提交')
   await operator.goBack()
   await expect(message(operator)).toHaveText('正在提交中，请稍候')
-  await expect(message(operator)).toHaveText('提交失败，请重试：系统繁忙')
+  await expect(message(operator)).toHaveText('提交失败：系统繁忙')
   mend()
   hurry()
   await isTold('提交成功')

@@ -45,7 +45,7 @@ export function useRoomRequest(kind: Kind, { of = '', fields, missing, read }: F
     send: (form, flowId) => apply(kind, { ...form, flowId }),
     findEqual: form => findEqualRequests(kind, workCode, form),
     success: t('checkInApplication_module.submitSuccess'),
-    failure: t('checkInApplication_module.submitFailed'),
+    failure: t('repair_module.submitFailed'),
   })
 
   return { kind, request, notices, agreed }
