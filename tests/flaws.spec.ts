@@ -12,6 +12,13 @@ for (const [name, html, flaw] of [
   ['a text that ends in an ellipsis', box(`${oneLine} overflow: hidden; text-overflow: ellipsis`, long)],
   ['a text in an outer box that cuts it', box('overflow: hidden', `<p style="width: 300px">${long}</p>`), 'is wider than its <div>'],
   ['a text to which one can scroll', box('overflow-x: auto', `<p style="${oneLine} width: max-content">${long}</p>`)],
+  ['a machine number that is broken', '<div style="width: 20px; overflow-wrap: anywhere">109</div>', '"109" is broken'],
+  ['a title that breaks between its words', '<div style="width: 40px; word-break: keep-all">当班\u200b产量</div>'],
+  [
+    'figures that run into each other',
+    '<div style="display: grid; grid-template-columns: 30px 30px; justify-items: center"><p>5,140</p><p>4,930</p></div>',
+    '"5,140" runs into "4,930"',
+  ],
   ['two lines in a box for one', box('height: 20px', long), 'is higher than its <div>'],
   ['lines cut on purpose', box('display: -webkit-box; overflow: hidden; -webkit-box-orient: vertical; -webkit-line-clamp: 2', long)],
   ['a slide that waits outside', box('overflow: hidden', `<p style="margin-left: 90px; width: 200px">${long}</p>`)],

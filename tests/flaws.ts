@@ -5,8 +5,8 @@ const catalog = JSON.parse(readFileSync(new URL('../src/texts/zh-CN.json', impor
 const families = [...new Set(Object.keys(catalog).filter(key => key.includes('.')).map(key => key.split('.')[0]!))]
 
 /** Returns the flaws of a page that a user would notice at once. `onlyContent` skips those of the layout. */
-export async function findFlaws(page: Page, { onlyContent = false } = {}): Promise<string[]> {
-  const options = { textFamilies: families, onlyContent }
+export async function findFlaws(page: Page, { onlyContent = false, hasLargeLetters = false } = {}): Promise<string[]> {
+  const options = { textFamilies: families, onlyContent, hasLargeLetters }
   let flaws = await page.evaluate(findFlawsInBrowser, options)
   for (let more = 3; flaws.length && more; more--) {
     await page.waitForTimeout(1000) // An element may have been moving, so the page is checked again.
@@ -15,14 +15,22 @@ export async function findFlaws(page: Page, { onlyContent = false } = {}): Promi
   return flaws
 }
 
+interface Options {
+  textFamilies: string[]
+  onlyContent: boolean
+  /** Whether the phone enlarges its letters, so that tables may be wider than the screen. */
+  hasLargeLetters: boolean
+}
+
 /** Checks the page. This function runs in the browser, so it can't use anything outside of itself. */
-function findFlawsInBrowser({ textFamilies, onlyContent }: { textFamilies: string[], onlyContent: boolean }): string[] {
+function findFlawsInBrowser({ textFamilies, onlyContent, hasLargeLetters }: Options): string[] {
   const flaws = new Set<string>()
 
   const main = document.querySelector('.page:not([inert]) main')
   if (!main || (!(main as HTMLElement).innerText.trim() && !main.querySelector('img, svg, canvas, input, video, iframe')))
     flaws.add('The page is blank')
 
+  const lines: { text: string, owner: Element, place: DOMRect }[] = []
   let number: { text: string, line: Element, place: DOMRect } | undefined
   const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
   while (texts.nextNode()) {
@@ -35,8 +43,10 @@ function findFlawsInBrowser({ textFamilies, onlyContent }: { textFamilies: strin
     checkPlace(text, texts.currentNode, owner)
     checkLetters(text, owner)
     checkOrder(texts.currentNode as Text, owner)
+    checkLines(texts.currentNode as Text, owner)
   }
   if (onlyContent) return [...flaws]
+  checkOverlaps()
   checkTaps()
   checkTables()
   if (document.querySelector('svg.icon path:not([d])')) flaws.add('An icon has no picture')
@@ -84,6 +94,51 @@ function findFlawsInBrowser({ textFamilies, onlyContent }: { textFamilies: strin
     }
   }
 
+  /**
+   * Checks that no number or word is broken, such as 109 into "10" and "9". Only long names may be. Records the lines for
+   * `checkOverlaps`.
+   */
+  function checkLines(node: Text, owner: Element) {
+    const range = document.createRange()
+    range.selectNodeContents(node)
+    const places = [...range.getClientRects()].filter(({ width }) => width > 2)
+    lines.push(...places.map(place => ({ text: node.data.trim(), owner, place })))
+    if (places.length < 2) return
+    const longestWhole = 5
+    // Without `keep-all`, Chinese text may break anywhere.
+    const words = getComputedStyle(owner).wordBreak === 'keep-all' ? /[\d.,:]+|[\u4e00-\u9fff]+/g : /[\d.,:]+|小时|分钟/g
+    for (const { 0: word, index } of node.data.matchAll(words)) {
+      if (word.length > longestWhole) continue
+      range.setStart(node, index)
+      range.setEnd(node, index + word.length)
+      const [first, ...others] = range.getClientRects()
+      if (others.some(({ top }) => top > first!.top + first!.height / 2)) flaws.add(`"${word}" is broken in "${node.data.trim()}"`)
+    }
+  }
+
+  /** Checks that neighbouring texts don't run into each other. */
+  function checkOverlaps() {
+    const isLayer = ({ position, overflowX }: CSSStyleDeclaration) => /absolute|fixed|sticky/.test(position) || overflowX !== 'visible'
+    const layerOf = (part: Element) => {
+      let layer: Element | null = part
+      while (layer && !isLayer(getComputedStyle(layer))) layer = layer.parentElement
+      return layer
+    }
+    const blockOf = (part: Element) => {
+      let block = part
+      while (/^inline|contents/.test(getComputedStyle(block).display)) block = block.parentElement!
+      return block
+    }
+    lines.forEach((one, index) => {
+      for (const other of lines.slice(index + 1)) {
+        const width = Math.min(one.place.right, other.place.right) - Math.max(one.place.left, other.place.left)
+        const height = Math.min(one.place.bottom, other.place.bottom) - Math.max(one.place.top, other.place.top)
+        if (width < 0 || height < one.place.height / 2 || blockOf(one.owner) === blockOf(other.owner)) continue
+        if (layerOf(one.owner) === layerOf(other.owner)) flaws.add(`"${one.text}" runs into "${other.text}"`)
+      }
+    })
+  }
+
   /** Returns the nearest element that scrolls, whose hidden content is reachable. */
   function scrollerOf(part: Element): Element {
     for (let outer = part.parentElement; outer; outer = outer.parentElement)
@@ -122,7 +177,7 @@ function findFlawsInBrowser({ textFamilies, onlyContent }: { textFamilies: strin
       const heads = [...table.querySelectorAll('[role=columnheader]')].map(head => head.textContent!.trim())
       const height = table.querySelector('[role=row]')?.clientHeight ?? 0
       if (height > 112) flaws.add(`The heads ${heads.join(', ')} are ${height} px high`)
-      if (document.documentElement.lang !== 'zh-CN') continue
+      if (document.documentElement.lang !== 'zh-CN' || hasLargeLetters) continue
       const room = table.parentElement!
       if (heads.length <= 9 && room.scrollWidth > room.clientWidth + 1)
         flaws.add(`The table of ${heads.join(', ')} is wider than the screen`)

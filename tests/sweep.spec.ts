@@ -5,8 +5,13 @@ import { findFlaws } from './flaws'
 import { openMill } from './phone'
 import { createVisitor, groupByUser, listVisits, type Visitor } from './visits'
 
-const locales = ['zh-CN', 'ug-CN'] as const
 const size = { width: 360, height: 640 }
+/** The phones of the sweep. The one with large letters visits only the homes, since these show all kinds of tables and tiles. */
+const phones = [
+  { name: 'Chinese', locale: 'zh-CN', letters: 100 },
+  { name: 'Uyghur', locale: 'ug-CN', letters: 100 },
+  { name: 'large letters', locale: 'zh-CN', letters: 130 },
+] as const
 
 /**
  * The change that the mill makes to its replies, to try the pages with those of another back end:
@@ -17,12 +22,12 @@ const size = { width: 360, height: 640 }
  */
 const changed = process.env.CHANGED as ReplyChange | undefined
 
-/** All visits of a worker share one simulated mill and one phone for each language, since visits change nothing. */
+/** All visits of a worker share one simulated mill and the same phones, since visits change nothing. */
 const test = base.extend<object, { sweep: { visitors: Visitor[], faults: string[] } }>({
   sweep: [async ({ browser }, use) => {
     const mill = await openMill(createWorld({ start: '2025-06-18 14:20:00' }))
     if (changed) mill.world.switches.change(changed)
-    const visitors = await Promise.all(locales.map(locale => createVisitor(browser, mill, { locale, size })))
+    const visitors = await Promise.all(phones.map(({ locale, letters }) => createVisitor(browser, mill, { locale, size, letters })))
     await use({ visitors, faults: mill.world.faults })
     mill.stop()
   }, { scope: 'worker' }],
@@ -35,11 +40,13 @@ for (const visits of groupByUser(await listVisits(createWorld())))
     for (const visit of visits)
       test(`${visit.feature}: ${visit.name} has no flaws`, async ({ sweep }) => {
         expect(visit.sample, `src/features/${visit.feature}/tests/samples.ts says who opens ${visit.path}`).toBeDefined()
-        const flaws = await Promise.all(sweep.visitors.map(async (visitor, place) => {
-          const { page, leave } = await visitor(visit)
-          const found = await findFlaws(page, { onlyContent: !!changed })
+        const flaws = await Promise.all(phones.map(async ({ name, letters }, place) => {
+          const hasLargeLetters = letters > 100
+          if (hasLargeLetters && visit.feature !== 'home') return []
+          const { page, leave } = await sweep.visitors[place]!(visit)
+          const found = await findFlaws(page, { onlyContent: !!changed, hasLargeLetters })
           await leave()
-          return found.map(flaw => `${locales[place]}: ${flaw}`)
+          return found.map(flaw => `${name}: ${flaw}`)
         }))
         expect([...sweep.faults.splice(0), ...flaws.flat()]).toEqual([])
       })

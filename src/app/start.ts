@@ -1,7 +1,7 @@
 import { createPinia } from 'pinia'
 import { createApp, watch } from 'vue'
 import { chooseBackEnd, declareRest, firstPageLoaded, isAppDebugEnabled, startPages, startSession, topPage, useSystemStore } from '@/core'
-import { afterPaint, dropStrayTaps, followFront, followNetwork, followTime, followTouches, records, showTheme } from '@/platform'
+import { afterPaint, dropStrayTaps, followFront, followNetwork, followTime, followTouches, limitScaleOnFocus, records, showTheme } from '@/platform'
 import { initLocale } from '@/texts'
 import '@/theme/tokens.css'
 import App from './App.vue'
@@ -18,6 +18,7 @@ export async function startApp() {
   followTouches()
   followTime()
   dropStrayTaps()
+  limitScaleOnFocus()
 
   const app = createApp(App)
   app.use(createPinia())

@@ -1,3 +1,5 @@
+import { isIOS } from './device'
+
 let count = 0
 
 /** Counts touches and key presses. What changes in a form before the first one is a default, not the user's input. */
@@ -5,6 +7,14 @@ export const touches = () => count
 
 export function followTouches() {
   for (const type of ['pointerdown', 'keydown', 'input']) addEventListener(type, () => { count++ }, { capture: true, passive: true })
+}
+
+/**
+ * Keeps iPhones from enlarging the page when a field with small letters gets the focus. Only iPhones let users enlarge
+ * a page with this limit, so other phones don't get it.
+ */
+export function limitScaleOnFocus() {
+  if (isIOS) document.querySelector<HTMLMetaElement>('meta[name=viewport]')!.content += ', maximum-scale=1'
 }
 
 /** Milliseconds within which two taps at one place count as one. */

@@ -1,14 +1,14 @@
-/** Allows a line break between the parts of a duration: "2小时" "24分". */
-export const addDurationBreaks = (text: string) => text.replace(/([\u2e80-\ufaff])(?=\d)/g, '$1\u200b')
+/** Allows a line break between the parts of a duration: "2小时" "24分", and after a number of ten thousands: "1.95" "万转". */
+export const addFigureBreaks = (text: string) => text.replace(/([\u2e80-\ufaff])(?=\d)|(\d)(?=万[\u4e00-\u9fff])/g, '$&\u200b')
 
 let dictionary: Intl.Segmenter | undefined
 
 /**
  * Splits Chinese text into words of two characters. If the number of characters is odd, the first word has three.
- * Names of jobs, which end in "工", have their word of three characters at the end: "细纱", "挡车工".
+ * Names of jobs and figures have their word of three characters at the end: "细纱", "挡车工"; "当班", "接头数".
  */
 const splitInPairs = (letters: string): string[] => {
-  const first = letters.length % 2 && !letters.endsWith('工') ? 3 : 2
+  const first = letters.length % 2 && !/[工数率]$/.test(letters) ? 3 : 2
   return letters.length < 4 ? [letters] : [letters.slice(0, first), ...splitInPairs(letters.slice(first))]
 }
 
@@ -41,7 +41,7 @@ const wordsWithBreaks = new Map<string, string>()
 const addUnitBreaks = (text: string) => text.replace(/([\u4e00-\u9fff])(?=[A-Za-z][\w/%])/g, '$1\u200b')
 
 /** Allows line breaks only between words. For short texts, not for sentences. */
-export const addWordBreaks = (text: string) => addUnitBreaks(addDurationBreaks(text)).replace(/[\u4e00-\u9fff]{4,}/g, words => {
+export const addWordBreaks = (text: string) => addUnitBreaks(addFigureBreaks(text)).replace(/[\u4e00-\u9fff]{4,}/g, words => {
   if (!wordsWithBreaks.has(words)) wordsWithBreaks.set(words, splitWords(words).join('\u200b'))
   return wordsWithBreaks.get(words)!
 })

@@ -43,7 +43,7 @@ export const intervalColumns = (sort = false): Column<FrameIntervals>[] => [
     value: ({ intervals }) => intervals?.[place]?.value,
     tone: ({ intervals }) => intervals?.[place]?.flag === true && 'alarm',
     // The Chinese headings are short, so narrow columns show all intervals without scrolling.
-    width: locale.value === 'zh-CN' ? 1.8 : undefined,
+    width: locale.value === 'zh-CN' ? 1.95 : undefined,
     sort,
   })),
 ]

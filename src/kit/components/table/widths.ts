@@ -1,4 +1,4 @@
-import { addDurationBreaks } from '../words'
+import { addFigureBreaks, addWordBreaks } from '../words'
 import { badgesOf, cellText, type Badge, type ColumnOptions } from './column'
 
 const chinese = /[\u2e80-\ufaff\uff00-\uffef]/
@@ -7,7 +7,7 @@ const uyghur = /[\u0600-\u06ff]/
 /** Returns the width of a text in ems. */
 export type Ruler = (text: string, isStrong?: boolean) => number
 
-const wordsOf = (text: string) => addDurationBreaks(text).split(/[^\S\u00a0]|\u200b|-(?![\d\u2060])/)
+const wordsOf = (text: string) => addFigureBreaks(text).split(/[^\S\u00a0]|\u200b|-(?![\d\u2060])/)
 
 const sampled = 40
 /** The padding of a cell and what a column can lose when its width is rounded, in ems. */
@@ -41,10 +41,13 @@ function measureTexts(widthOf: Ruler) {
     ofBadge,
     /**
      * Returns the minimum width of a title. Chinese titles of more than three characters take two lines, those of
-     * more than eight three.
+     * more than eight three, as far as this breaks no word.
      */
-    leastOfHead: (text: string) =>
-      chinese.test(text) && text.length > 3 ? Math.ceil(text.length / (text.length > 8 ? 3 : 2)) : least(text, 4, true),
+    leastOfHead(text: string) {
+      if (!chinese.test(text) || text.length <= 3) return least(text, 4, true)
+      const longest = Math.max(...addWordBreaks(text).split('\u200b').map(word => word.length))
+      return Math.max(longest, Math.ceil(text.length / (text.length > 8 ? 3 : 2)))
+    },
     /** The width at which a text with words fits in one line. For other texts, the minimum width is enough. */
     best: (text: string) => chinese.test(text) || uyghur.test(text) ? widthOf(text) : least(text),
     /**
@@ -82,9 +85,8 @@ export function measure<Row>(columns: readonly ColumnOptions<Row>[], rows: reado
   const step = Math.ceil(rows.length / sampled) | 1 // An odd step, since rows often repeat a pattern of two, four or eight.
   const sample = rows.filter((_, place) => place % step === 0)
   return columns.map((column, place) => {
-    // TableRow shows the first column and coloured texts in bold. This makes only Uyghur texts noticeably wider.
-    const isStrong = place === 0 || sample.some(row => column.tone?.(row) && uyghur.test(cellText(column, row, rows.length)))
-    const { least, leastOfHead, best, isSentence, ofBadge, ofCell } = isStrong ? strong : plain
+    // TableRow shows the first column and coloured texts in bold. A column keeps its width when a text gets its colour.
+    const { least, leastOfHead, best, isSentence, ofBadge, ofCell } = place === 0 || column.tone ? strong : plain
     const texts = sample.map(row => cellText(column, row, rows.length))
     const badges = sample.flatMap(row => badgesOf(column, row))
     const isProse = column.prose ?? texts.some(isSentence)

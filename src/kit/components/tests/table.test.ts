@@ -69,12 +69,12 @@ it('a column of a given width shows whole words as long as all columns fit', () 
   expect(widthIn(19)).toBeCloseTo(4.12)
 })
 
-it('a column with coloured Uyghur texts has room for their bold letters', () => {
-  const widthWith = (tone?: 'alarm') => {
-    const columns: Column<Row>[] = [{ key: 'name', title: '' }, { key: 'count', title: '', format: () => 'مىنۇت', tone: () => tone }]
+it('a column has room for the bold letters of coloured texts, also before a text gets its colour', () => {
+  const widthWith = (tone?: () => undefined) => {
+    const columns: Column<Row>[] = [{ key: 'name', title: '' }, { key: 'count', title: '', format: () => '10:03', tone }]
     return measure(columns, [{}], (text, isBold) => text.length * (isBold ? 0.7 : 0.6))[1]!.squeezed
   }
-  expect(widthWith('alarm') - widthWith()).toBeCloseTo(0.5)
+  expect(widthWith(() => undefined) - widthWith()).toBeCloseTo(0.5)
 })
 
 it('columns share a place only as far as needed to show all of them', () => {
@@ -126,7 +126,7 @@ it('the last visible column is cut off if no other sign shows that there are mor
 })
 
 it.each([
-  '计划|揩车|时间', '生头前|清洁|用时', '牵伸|部位|保养', '千锭时|断头', '点开始人', '机台|绑定|报错|审批', '完成率', '2小时|24分',
+  '计划|揩车|时间', '生头前|清洁|用时', '牵伸|部位|保养', '千锭时|断头', '点开始人', '当班|接头数', '1.95|万转', '机台|绑定|报错|审批', '完成率', '2小时|24分',
   '吸棉|风机(台)',
   '细纱|挡车工', '半熟条|g/5m', '条干|CV%', '1号A抓棉机',
 ])('a line breaks only between the words of %s', parts => {
