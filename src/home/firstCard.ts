@@ -20,7 +20,7 @@ export async function loadFirstCard() {
   const id = homeOf(system.currentRole, system.isHQGLYRole)[0]!.section
   // After a failure the home loads the card again, and shows the error if that fails too.
   const code = sectionOf(id)?.load().then(code => { firstCard = { id, code } }, () => {})
-  const shifts = useShiftStore().loadShiftSchedule()
+  const shifts = useShiftStore().schedules.load()
   const patience = new Promise(resolve => setTimeout(resolve, longestWait))
   await Promise.race([Promise.all([code, shifts]), patience])
 }

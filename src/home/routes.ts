@@ -8,7 +8,6 @@ export const home = definePage('mod/main/home', {
   },
   texts: 'home',
   entry: true,
-  reloadsItself: true,
 })
 
 export const notificationList = definePage('mod/message/notificationList', {

@@ -1,10 +1,9 @@
-import { computed, ref, watch } from 'vue'
+import { computed, nextTick, ref, watch } from 'vue'
 import { apiGet, flag, onPulldownRefresh, protect, showError, usePageShown, useSystemStore } from '@/core'
-import { changes, staleAfter, useFactoryStore, useShiftStore } from '@/kit'
-import { currentTime, inFront, now } from '@/platform'
-import { triggerRefresh } from './cards/refresh'
+import { noteChange, useReloadPage, useShiftStore } from '@/kit'
+import { inFront } from '@/platform'
 import { useHomeModuleStore } from './folds/store'
-import { homeOf, parkHomes } from './homes'
+import { homeOf } from './homes'
 import { card, notice } from './homes/card'
 import { sectionOf } from './sections'
 
@@ -13,7 +12,7 @@ const life = card('HomeMyLife')
 
 const pollEvery = 5_000
 
-/** The cards on the signed-in user's home. They reload when their data may have changed. */
+/** The cards on the signed-in user's home. */
 export function useHome() {
   const system = useSystemStore()
   const shifts = useShiftStore()
@@ -31,49 +30,34 @@ export function useHome() {
   const more = computed(() => cards.value.map(({ section }) => sectionOf(section)?.more).find(page => page))
 
   const needRefreshKey = ref(0)
+  const reloadPage = useReloadPage()
 
-  async function refresh() {
+  /** Returns the cards to the newest period. */
+  async function startAnew() {
     void folds.initialize()
-    if (parkHomes.some(role => role === system.currentRole)) void useFactoryStore().factories.reload()
-    await shifts.loadShiftSchedule(true)
     needRefreshKey.value++
+    await nextTick()
   }
 
   onPulldownRefresh(async () => {
     // The rights of a user who manages dormitories can change from day to day, so they are loaded again.
     if (system.isHQGLYRole || !system.sessionProfileReady) await protect(system.reloadSessionInfo)
-    await refresh()
+    await startAnew()
+    noteChange() // Makes the cards out of view reload once the user scrolls to them.
+    await reloadPage()
     const { error } = shifts.schedules
     if (error) showError(error)
   })
 
-  /** Whether the app has been in the background since the home was last visible. */
-  let wasInBackground = false
-  let lastSeen = now().getTime()
-  let seenChanges = changes.value
-  watch([inFront, shown, changes], ([front, isShown, latest], [, wasShown]) => {
-    if (wasShown) lastSeen = now().getTime()
-    const isOutdated = latest !== seenChanges || now().getTime() - lastSeen > staleAfter
-    if (isShown && wasInBackground) void refresh()
-    // Reloads the figures on the cards, but keeps the shifts that the user has chosen.
-    else if (isShown && isOutdated) triggerRefresh()
-    if (isShown) seenChanges = latest
-    if (isShown || !front) wasInBackground = !front
-  })
+  // When the app returns to the foreground with another page on top, the cards keep the periods that the user has chosen.
+  watch([inFront, shown], ([, isShown], [wasInFront]) => { if (isShown && !wasInFront) void startAnew() })
 
-  // On a home that stays open, loads the next shift when it begins, even after a failed request. If no shifts were
-  // ever loaded, nothing happens until the user refreshes the home.
-  watch(() => currentTime(), () => { if (shown.value && shifts.schedules.state !== 'failed') void shifts.loadShiftSchedule() })
-
-  /**
-   * Asks the back end every few seconds whether the repair worker's tasks have changed. If so, the cards reload, but
-   * keep the shifts that the user has chosen.
-   */
+  /** Asks the back end every few seconds whether the repair worker's tasks have changed. */
   watch(() => shown.value && system.currentRole === 'XSWXG_USER', (asking, _, stop) => {
     if (!asking) return
     const timer = setInterval(async () => {
       const changed = await apiGet('admin/pushApp/isRefresh', flag).catch(() => false)
-      if (changed) triggerRefresh('repair')
+      if (changed) noteChange()
     }, pollEvery)
     stop(() => clearInterval(timer))
   }, { immediate: true })

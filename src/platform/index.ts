@@ -8,7 +8,7 @@ export { askUser, chooseAction, closePopup, dropQuestions, loading, showLoading,
 export { files } from './files'
 export { followFront, inFront } from './front'
 export { send, watchSending, wholeAddress } from './http'
-export { followNetwork, isReachable, online } from './network'
+export { answered, followNetwork, isReachable, noteAnswer, online } from './network'
 export { lastBackEnd, prepareNextStart } from './nextStart'
 export { callPhone, copyText, openLink, quitApp, restartApp } from './phone'
 export { records } from './records'

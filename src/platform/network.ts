@@ -12,6 +12,13 @@ export function followNetwork() {
   look()
 }
 
+const lastAnswered = ref(true)
+
+/** Whether the last request got a response. */
+export const answered = readonly(lastAnswered)
+
+export const noteAnswer = (hasCome: boolean) => { lastAnswered.value = hasCome }
+
 /** Whether a server answers at an address. The answer itself isn't read. */
 export const isReachable = (address: string) =>
   fetch(address, { method: 'HEAD', mode: 'no-cors', credentials: 'omit' }).then(() => true, () => false)

@@ -25,8 +25,6 @@ interface PageOptions {
   readonly texts?: Exclude<Texts, 'pages'>
   /** The back button leaves the app from this page. */
   readonly entry?: true
-  /** The page decides when its data reloads, instead of after each change and after a long absence of the user. */
-  readonly reloadsItself?: true
 }
 
 const pages = new Map<string, AnyPage>()

@@ -1,4 +1,4 @@
-import { computed, inject, onBeforeUnmount, onMounted, onScopeDispose, watch, type InjectionKey } from 'vue'
+import { computed, inject, onBeforeUnmount, onMounted, onScopeDispose, provide, watch, type InjectionKey, type Ref } from 'vue'
 import { inFront } from '@/platform'
 import type { Page } from './declaration'
 import { closePage } from './navigation'
@@ -38,6 +38,18 @@ export function usePageResult<Result>(_page: Page<never, Result>) {
 export function usePageShown() {
   const page = useOpenPage()
   return computed(() => topPage.value === page && inFront.value)
+}
+
+const inViewKey: InjectionKey<Ref<boolean>> = Symbol('in view')
+
+/** Tells the components below whether they are in the visible area of a long page. */
+export const provideInView = (isInView: Ref<boolean>) => provide(inViewKey, isInView)
+
+/** Whether the user sees the component: its page is shown, and the component isn't scrolled out of view. */
+export function useInView() {
+  const shown = usePageShown()
+  const isScrolledTo = inject(inViewKey, undefined)
+  return computed(() => shown.value && isScrolledTo?.value !== false)
 }
 
 /** Calls `run` when the page first appears and each time it appears again. */

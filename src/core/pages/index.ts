@@ -2,7 +2,8 @@ export { flagOf, fromAddress, toAddress } from './address'
 export { firstPageLoaded } from './component'
 export { declaredPages, declareRest, definePage, pageAt, restOfPages, titleOf, type AnyPage, type Page } from './declaration'
 export {
-  onBackPress, onPageShow, onPageUnload, useOpenPage, usePageInitData, usePageQuery, usePageResult, usePageShown,
+  onBackPress, onPageShow, onPageUnload, provideInView, useInView, useOpenPage, usePageInitData, usePageQuery, usePageResult,
+  usePageShown,
 } from './hooks'
 export { useLayer } from './layers'
 export { homePage, invokeTo, navigateTo, reLaunch, returnTo } from './navigation'

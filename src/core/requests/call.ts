@@ -1,4 +1,4 @@
-import { awaitTime, now, online, send } from '@/platform'
+import { awaitTime, noteAnswer, now, online, send } from '@/platform'
 import { t } from '@/texts'
 import { failure, type Failure } from '../errors'
 import { apiLog } from '../logs/apiLog'
@@ -114,9 +114,11 @@ async function exchange(address: string, options: RequestInit, timeLimit: number
     const response = await send(address, { ...options, signal: stopper.signal })
     learnTime(response.headers)
     const text = await response.text()
+    noteAnswer(true)
     return { statusCode: response.status, header: Object.fromEntries(response.headers), data: parsed(text) }
   } catch (error) {
     if (ended?.aborted) throw signedOut()
+    noteAnswer(false)
     throw networkFailure(stopper.signal.aborted ? 'timeout' : String(error))
   } finally {
     clearTimeout(timer)

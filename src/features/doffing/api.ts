@@ -17,7 +17,7 @@ export type NextDoffing = Read<typeof readNextDoffing> & {
   toldAt: number
 }
 
-export async function getNextDoffings(workStartTime: string | undefined): Promise<NextDoffing[]> {
+export async function getNextDoffings(workStartTime: string): Promise<NextDoffing[]> {
   const reply = await ask('noil/predict', { workStartTime }, record({ realDetails: listOf(readNextDoffing) }))
   const toldAt = now().getTime()
   return reply?.realDetails?.map(frame => ({ ...frame, toldAt })) ?? []

@@ -8,7 +8,6 @@ export {
   holderOf, mendedTime, plainLabel, readMaintenanceTask, stopText, tradeSide, TradeStatus, type MaintenanceTask, type Viewer,
 } from './model'
 export { taskColumns } from './parts/columns'
-export { useFreshTasks } from './parts/useFreshTasks'
 export { useOpenTask } from './parts/useOpenTask'
 export { useRepairActions } from './parts/useRepairActions'
 export { useReportColumns } from './parts/useReportColumns'

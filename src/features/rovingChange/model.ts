@@ -84,8 +84,6 @@ const numberIn = (text: Figure | undefined, pattern = /-?\d+(\.\d+)?/) => Number
 /** Converts a time to milliseconds since 1970. Returns NaN without a time. */
 export const timeOf = (time: string | null | undefined) => momentOf(time).getTime()
 
-export const runsOutAt = ({ remainingDateTime }: RovingChange) => timeOf(remainingDateTime)
-
 export const byTrack = ({ trackNo }: RovingChange) => numberIn(trackNo) || last
 
 /** A sort key that puts the frame whose roving runs out next first. */

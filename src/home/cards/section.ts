@@ -1,10 +1,9 @@
-import { inject, provide, watch, type InjectionKey } from 'vue'
+import { inject, provide, type InjectionKey } from 'vue'
 import type { ModuleCode, TaskCodes } from '../moduleCodes'
-import { useHomeRefreshEvent, type HomeRefreshType } from './refresh'
 
 /** The values that the home provides to each of its cards. */
 interface HomeSectionContext {
-  /** A value that changes whenever the cards should reload. */
+  /** A value that changes whenever the cards should return to the newest period. */
   needRefreshKey: () => number
   /** The code under which the server stores that the card is folded. A card without a code can't be folded. */
   moduleCode?: ModuleCode
@@ -20,13 +19,4 @@ export function useHomeSection() {
   const context = inject(contextKey)
   if (!context) throw new Error('This works only in a section of the home')
   return context
-}
-
-/**
- * Calls `reload` with every refresh of the home, after each change that the user makes in the app, and when
- * `triggerRefresh` is called for `type`.
- */
-export function useHomeRefresh(reload: () => Promise<unknown>, type?: HomeRefreshType) {
-  watch(useHomeSection().needRefreshKey, reload)
-  useHomeRefreshEvent(type, reload)
 }

@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { computed } from 'vue'
 import { useSystemStore } from '@/core'
-import { createResource } from '@/kit'
+import { createResource, noteChange } from '@/kit'
 import { getNewestNotice, markAsRead } from './api'
 
 /** The newest notice. All components that show it share this store. */
@@ -11,7 +11,7 @@ export const useNoticeStore = defineStore('notice', () => {
 
   async function markNoticeAsRead(id: string) {
     await markAsRead(id)
-    await latest.reload()
+    noteChange()
   }
 
   return { latest, noticeLatest: computed(() => latest.data), markNoticeAsRead }

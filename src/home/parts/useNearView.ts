@@ -4,33 +4,36 @@ import { onBeforeUnmount, onMounted, ref, type Ref } from 'vue'
 const headStart = 1000
 
 /**
- * Returns a ref that becomes true once the element is less than a screen's height away from the visible area. It
- * never becomes false again.
+ * Returns whether the element is in the visible area, and whether it has ever been less than a screen's height away
+ * from it.
  */
 export function useNearView(element: Ref<HTMLElement | undefined>) {
+  const isInView = ref(true)
   const isNear = ref(false)
-  let observer: IntersectionObserver | undefined
+  const observers: IntersectionObserver[] = []
   let timer: ReturnType<typeof setTimeout>
 
-  function observe(rootMargin: string) {
-    observer?.disconnect()
-    if (isNear.value) return
-    observer = new IntersectionObserver(entries => {
-      if (!entries.some(entry => entry.isIntersecting)) return
-      isNear.value = true
-      observer?.disconnect()
+  function observe(rootMargin: string, take: (isWithin: boolean) => void) {
+    const observer = new IntersectionObserver(entries => {
+      const { isIntersecting, boundingClientRect } = entries.at(-1)!
+      // A card without content has no height, but may get content when it reloads.
+      take(isIntersecting || !boundingClientRect.height)
     }, { root: element.value!.closest('main'), rootMargin })
     observer.observe(element.value!)
+    observers.push(observer)
   }
 
   onMounted(() => {
-    observe('0%')
-    timer = setTimeout(observe, headStart, '100% 0%')
+    observe('0%', isWithin => {
+      isInView.value = isWithin
+      isNear.value ||= isWithin
+    })
+    timer = setTimeout(observe, headStart, '100% 0%', (isWithin: boolean) => { isNear.value ||= isWithin })
   })
   onBeforeUnmount(() => {
     clearTimeout(timer)
-    observer?.disconnect()
+    for (const observer of observers) observer.disconnect()
   })
 
-  return isNear
+  return { isInView, isNear }
 }

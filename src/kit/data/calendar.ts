@@ -91,6 +91,18 @@ export function getLastFinishedShift(entries: readonly ShiftScheduleEntry[], now
   return entries.find(entry => entry.planEndTimeX < time)
 }
 
+/**
+ * Whether to ask for the shifts again, since the newest known one has ended. The back end may know the next one late.
+ * The longer it is missing, the less often it is asked for: after a minute every few seconds, after an hour every few
+ * minutes.
+ */
+export function isNewShiftDue(known: readonly ShiftScheduleEntry[], time: Date, askedAt = 0) {
+  const newestEnd = known.map(({ planEndTimeX }) => planEndTimeX).sort().at(-1)
+  if (!newestEnd || newestEnd > timeText(time)) return false
+  const missingFor = time.getTime() - new Date(newestEnd.replace(' ', 'T')).getTime()
+  return Math.abs(time.getTime() - askedAt) >= Math.min(missingFor / 8, 10 * 60_000)
+}
+
 const wholeDay = { shiftCodeName: '', shiftType: 1, timeSpan: '24:00:00', shiftGroupCode: '' }
 const earlyShift = { shiftCodeName: asSent('早班'), shiftType: 2, timeSpan: '12:00:00', shiftGroupCode: asSent('甲') }
 const lateShift = { ...earlyShift, shiftCodeName: asSent('晚班') }

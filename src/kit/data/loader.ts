@@ -1,5 +1,7 @@
 import { computed, markRaw, shallowReactive } from 'vue'
 import { isOurFault } from '@/core/errors'
+import { now } from '@/platform'
+import { changes } from './changes'
 
 /** The key of a request that can't be sent yet, such as while no shift is chosen. */
 export type NoKey = null | undefined | false | ''
@@ -39,8 +41,12 @@ export const hasNothing = ({ data }: Pick<Load<unknown>, 'data'>) => Array.isArr
 
 export interface Loader<T> extends Load<T> {
   readonly key: string | null
+  /** The time of the last request for the present key, in milliseconds, and the number of the user's changes then. */
+  readonly asked: { at: number, changes: number } | null
   /** Sends the request, unless its response is there or on its way. */
   load(): Promise<void>
+  /** Reloads without a sign of it: an error message stays until the response is there. */
+  renew(): Promise<void>
   /** Replaces the data with the result of `change`, unless other data has loaded meanwhile. */
   extend(change: (data: T) => Promise<T>): Promise<void>
   /** Sets data that was stored from an earlier response for the present key. */
@@ -53,6 +59,7 @@ interface Answer<T> {
   loaded: boolean
   error: unknown
   running: Promise<void> | null
+  asked: Loader<T>['asked']
 }
 
 /**
@@ -60,16 +67,16 @@ interface Answer<T> {
  * All state is derived from the responses and the present key, so data never appears under another key.
  */
 export function createLoader<K, T>({ key = () => true as K, load, empty }: Request<K, T>): Loader<T> {
-  const nothing: Answer<T> = { data: empty, loaded: false, error: null, running: null }
+  const nothing: Answer<T> = { data: empty, loaded: false, error: null, running: null, asked: null }
   /** The responses by their keys. When a former key returns, its data shows at once and is refreshed. */
   const answers = shallowReactive(new Map<string | null, Answer<T>>())
   let latestKey: string | null = null
   const keyText = computed(() => textOf(key()))
   const answer = computed(() => answers.get(keyText.value) ?? nothing)
 
-  function ask(): Promise<void> {
-    const asked = key()
-    if (!isKey(asked)) {
+  function ask({ quietly = false } = {}): Promise<void> {
+    const wanted = key()
+    if (!isKey(wanted)) {
       latestKey = null // Makes the next key send a request, even if its data is known.
       return Promise.resolve()
     }
@@ -82,8 +89,9 @@ export function createLoader<K, T>({ key = () => true as K, load, empty }: Reque
       if (isOurFault(error)) console.error('[load]', error)
       settle({ error })
     }
-    const running = (async () => await load(asked) ?? empty)().then(data => settle({ data, loaded: true }), fail)
-    answers.set(of, { ...answer.value, error: null, running })
+    const running = (async () => await load(wanted) ?? empty)().then(data => settle({ data, loaded: true, error: null }), fail)
+    const before = answer.value
+    answers.set(of, { ...before, error: quietly ? before.error : null, running, asked: { at: now().getTime(), changes: changes.value } })
     return running
   }
 
@@ -93,7 +101,9 @@ export function createLoader<K, T>({ key = () => true as K, load, empty }: Reque
     get state() { return stateOf(answer.value, keyText.value) },
     get error() { return answer.value.error },
     get busy() { return answer.value.running !== null },
-    reload: ask,
+    get asked() { return answer.value.asked },
+    reload: () => ask(),
+    renew: () => ask({ quietly: true }),
     async load() {
       const { loaded, error, running } = answer.value
       if (latestKey !== keyText.value) return ask()
@@ -112,8 +122,8 @@ export function createLoader<K, T>({ key = () => true as K, load, empty }: Reque
 const isKey = <K>(key: K | NoKey): key is K => key !== null && key !== undefined && key !== false && key !== ''
 const textOf = (key: unknown) => isKey(key) ? JSON.stringify(key) : null
 
-function stateOf({ loaded, running, error }: Answer<unknown>, key: string | null) {
+function stateOf({ loaded, error }: Answer<unknown>, key: string | null) {
   if (key === null) return 'idle'
   if (loaded) return 'ready'
-  return error && !running ? 'failed' : 'loading'
+  return error ? 'failed' : 'loading'
 }

@@ -24,6 +24,8 @@ export interface Asked {
   fixed?: boolean
   /** With `false`, no period is chosen until the user picks one or `asked` names one. */
   fallback?: boolean
+  /** Keeps the period when the next one begins, for forms. By default a page with the running period goes on with the next one. */
+  stays?: boolean
 }
 
 export function createPeriod<Params>(choice: Choice, paramsOf: (selected: string) => Params, fixed = false): Period<Params | null> {

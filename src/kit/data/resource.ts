@@ -1,7 +1,9 @@
 import { effectScope, watch } from 'vue'
 import { onSessionEnd, type UserDataName } from '@/core'
+import { currentTime } from '@/platform'
 import { keepOnPhone } from './keepOnPhone'
 import { createLoader, type Loader, type Request } from './loader'
+import { renewIfOutdated } from './renewal'
 import { retries } from './retries'
 
 interface ResourceRequest<K, T> extends Request<K, T> {
@@ -15,8 +17,9 @@ interface ResourceRequest<K, T> extends Request<K, T> {
  */
 export function createResource<K, T>({ persist, ...request }: ResourceRequest<K, T>): Loader<T> {
   const resource = createLoader(request)
-  const { reload } = resource
+  const { reload, renew } = resource
   resource.reload = () => resource.busy ? resource.load() : reload()
+  resource.renew = () => resource.busy ? resource.load() : renew()
   onSessionEnd(resource.clear)
 
   const untilTheAppEnds = effectScope(true)
@@ -24,6 +27,7 @@ export function createResource<K, T>({ persist, ...request }: ResourceRequest<K,
     if (persist) keepOnPhone(resource, persist)
     watch(() => resource.key, key => { if (key) void resource.reload() }, { immediate: true, flush: 'sync' })
     watch(retries, () => { if (resource.error) void resource.reload() })
+    watch(() => currentTime(), () => { if (resource.error) renewIfOutdated(resource) })
   })
   return resource
 }

@@ -1,7 +1,9 @@
 import { computed, onScopeDispose, shallowReactive, shallowRef, watch, type Ref } from 'vue'
 import { useOpenPage } from '@/core'
+import { now } from '@/platform'
 import { extend } from './extend'
 import type { Load } from './loader'
+import { reloadWithPage } from './renewal'
 
 export interface Entry<V = string> {
   value: V
@@ -33,6 +35,13 @@ interface Start<V> {
   picked?: Ref<V | null>
   /** The record that the entries belong to, such as a shift. When it changes, the choice is reset. */
   of?: () => unknown
+  /**
+   * Whether an entry has ended since it was chosen, such as the running shift. The initial entry then takes its place,
+   * so that a page with the running shift goes on with the next one.
+   */
+  hasEnded?: (value: V, chosenAt: Date) => boolean
+  /** Keeps the first chosen entry, such as the shift for which a form was opened, when another one becomes the initial one. */
+  stays?: boolean
 }
 
 const choices = shallowReactive(new Set<{ page: unknown, source: Load<unknown> }>())
@@ -42,6 +51,7 @@ export function useSource(source: Load<unknown> | undefined) {
   const ofPage = { page: useOpenPage(), source }
   choices.add(ofPage)
   onScopeDispose(() => choices.delete(ofPage))
+  reloadWithPage(source)
 }
 
 /** The requests that load the entries of all choices on this page. Other requests may wait for such a choice. */
@@ -75,16 +85,17 @@ export const useTabs = <V>(entries: () => readonly Entry<V>[], start: Start<NoIn
 
 function createChoice<V>(
   entries: () => readonly Entry<V>[],
-  { asked, initial, source, picked = shallowRef(null), of }: Start<V>,
+  { asked, initial, source, picked = shallowRef(null), of, hasEnded = () => false, stays }: Start<V>,
   fallback?: (offered: readonly V[]) => V | undefined,
 ): Choice<V> {
   const offered = computed(entries)
+  const openedAt = now()
+  let pickedAt = openedAt
   const selected = computed(() => {
     const values = offered.value.filter(entry => !entry.disabled).map(entry => entry.value)
     const isOffered = (value: V | null | undefined) => value != null && values.includes(value)
-    if (isOffered(picked.value)) return picked.value
-    if (isOffered(asked)) return asked!
-    if (asked != null && asked !== '') return null
+    if (isOffered(picked.value) && (stays || !hasEnded(picked.value!, pickedAt))) return picked.value
+    if (asked != null && asked !== '' && (stays || !hasEnded(asked, openedAt))) return isOffered(asked) ? asked : null
     const first = initial?.()
     return isOffered(first) ? first! : fallback?.(values) ?? null
   })
@@ -92,8 +103,12 @@ function createChoice<V>(
     source,
     get entries() { return offered.value },
     get selected() { return selected.value },
-    pick: value => { picked.value = value },
+    pick: value => {
+      pickedAt = now()
+      picked.value = value
+    },
   }
+  if (stays) watch(selected, chosen => { if (chosen !== null) choice.pick(chosen) }, { immediate: true })
   if (of) watch(of, () => { picked.value = null }, { flush: 'sync' })
   useSource(source)
   return choice

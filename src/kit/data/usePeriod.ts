@@ -1,7 +1,7 @@
-import { computed, type Ref } from 'vue'
+import { computed } from 'vue'
 import { buildMonthOptions, formatDateTime, momentOf } from '@/core'
 import { dateText } from '@/texts'
-import { calendar, rhythms } from './calendar'
+import { getWorkingDay } from './calendar'
 import { createPeriod, type Asked, type Period } from './period'
 import { useChoice, useTabs } from './useChoice'
 import { useShifts, type DayOptions, type ShiftKind, type ShiftOptions, type ShiftPeriod } from './useShifts'
@@ -40,9 +40,9 @@ export function usePeriod(kind: ShiftKind | 'month' | 'year', options: DayOption
  * shift of the old month still runs. Lists of past months then begin with the old month, lists with later months or
  * calendar days with the new one.
  */
-function useMonths({ asked, fixed, fallback = asked === undefined, back = 11, ahead = 0, daily = ahead > 0, of }: Options) {
+function useMonths({ asked, fixed, fallback = asked === undefined, stays, back = 11, ahead = 0, daily = ahead > 0, of }: Options) {
   const today = useToday()
-  const first = firstDay({ asked, of }, today, daily)
+  const first = firstDay({ asked, of, daily })
   const monthOf = (day?: Date | string) => formatDateTime(day, { format: 'yyyy-MM', fallback: '' })
   const month = monthOf(asked)
 
@@ -53,8 +53,13 @@ function useMonths({ asked, fixed, fallback = asked === undefined, back = 11, ah
     const baseDate = new Date(today.value.getFullYear(), today.value.getMonth() + later)
     return buildMonthOptions({ baseDate, count: later + 1 + Math.max(back, passed) })
   }
-  const start = { asked: month, source: asked ? undefined : of?.source }
-  const choice = fallback ? useTabs(months, { ...start, initial: () => monthOf(first.value) }) : useChoice(months, start)
+  const choice = useChoice(months, {
+    asked: month,
+    initial: () => fallback || month ? monthOf(first.value) : undefined,
+    source: asked ? undefined : of?.source,
+    hasEnded: hasEnded(monthOf, daily),
+    stays,
+  })
   return createPeriod(choice, yearMonth => ({ yearMonth }), fixed)
 }
 
@@ -67,24 +72,37 @@ function monthsSince(yearMonth: string, today: Date) {
   return year && month ? (today.getFullYear() - year) * 12 + today.getMonth() + 1 - month : 0
 }
 
-function useYears({ asked, fixed, back = 10, of }: Options) {
+function useYears({ asked, fixed, stays, back = 10, of }: Options) {
   const today = useToday()
-  const first = firstDay({ asked, of }, today)
+  const first = firstDay({ asked, of })
+  const yearOf = (day: Date) => String(day.getFullYear())
   function years() {
     if (!first.value) return []
     const present = today.value.getFullYear()
     const count = 1 + Math.max(back, present - (Number(asked) || present))
     return Array.from({ length: count }, (_, before) => String(present - before)).map(year => ({ value: year, label: dateText({ year }) }))
   }
-  const initial = () => String(first.value?.getFullYear())
-  return createPeriod(useTabs(years, { asked, initial, source: asked ? undefined : of?.source }), year => ({ year }), fixed)
+  const choice = useTabs(years, {
+    asked,
+    initial: () => first.value && yearOf(first.value),
+    source: asked ? undefined : of?.source,
+    hasEnded: hasEnded(yearOf),
+    stays,
+  })
+  return createPeriod(choice, year => ({ year }), fixed)
 }
 
-/** The day that determines the first choice. Undefined while the shift that it depends on is loading. */
-const firstDay = ({ asked, of }: Pick<Options, 'asked' | 'of'>, today: Ref<Date>, daily = false) => computed(() => {
-  if (!of || asked) return daily ? today.value : dayOf(calendar(today.value, { ...rhythms.shiftDay, days: 1 })[0]!.planStartTime)
-  if (of.selected) return dayOf(of.selected)
-  return ['ready', 'idle'].includes(of.source?.state ?? '') ? today.value : undefined
-})
+/** The day to which figures of a time belong. Those of a shift belong to the day on which it began. */
+const runningDay = (time: Date, daily?: boolean) => daily ? time : getWorkingDay(time)
 
-const dayOf = (time: string) => momentOf(time.slice(0, 10))
+/** Returns whether the running month or year, named by `nameOf`, has ended since it was chosen. */
+const hasEnded = (nameOf: (day: Date) => string, daily?: boolean) => (chosen: string, chosenAt: Date) =>
+  chosen === nameOf(runningDay(chosenAt, daily)) && chosen !== nameOf(runningDay(useToday().value, daily))
+
+/** The day that determines the first choice. Undefined while the shift that it depends on is loading. */
+const firstDay = ({ asked, of, daily }: Pick<Options, 'asked' | 'of' | 'daily'>) => computed(() => {
+  const today = useToday().value
+  if (!of || asked) return runningDay(today, daily)
+  if (of.selected) return momentOf(of.selected.slice(0, 10))
+  return ['ready', 'idle'].includes(of.source?.state ?? '') ? today : undefined
+})

@@ -1,8 +1,9 @@
-import { computed, watch } from 'vue'
-import { formatShiftLabel, usePageShown, useSystemStore } from '@/core'
-import { now } from '@/platform'
+import { computed } from 'vue'
+import { formatShiftLabel, useSystemStore } from '@/core'
+import { currentTime, now } from '@/platform'
 import {
-  calendar, dayText, getCurrentShift, getLastFinishedShift, getShiftLabel, getWorkingDay, rhythms, type ShiftScheduleEntry,
+  calendar, dayText, getCurrentShift, getLastFinishedShift, getShiftLabel, getWorkingDay, rhythms, timeText,
+  type ShiftScheduleEntry,
 } from './calendar'
 import { extend } from './extend'
 import { createPeriod, type Asked, type Period } from './period'
@@ -46,10 +47,9 @@ export interface DayOptions extends ShiftOptions {
   ofWork?: boolean
 }
 
-export function useShifts(kind: ShiftKind, { asked, fixed, finished, fallback, back = 29, ahead = 0, ofWork }: DayOptions): ShiftPeriod {
+export function useShifts(kind: ShiftKind, options: DayOptions): ShiftPeriod {
+  const { asked, fixed, finished, fallback, stays, back = 29, ahead = 0, ofWork } = options
   const shifts = useShiftStore()
-  const shown = usePageShown()
-  watch(shown, isShown => { if (isShown) void shifts.loadShiftSchedule() }, { immediate: true })
 
   const isDay = kind === 'shiftDay' || kind === 'productionDay' || kind === 'day'
   const keyOf = (entry: ShiftScheduleEntry) => isDay ? entry.planStartTime : entry.planStartTimeX
@@ -65,12 +65,13 @@ export function useShifts(kind: ShiftKind, { asked, fixed, finished, fallback, b
   })
 
   function findFirst() {
-    if (finished) return getLastFinishedShift(list.value, now())
+    if (finished) return getLastFinishedShift(list.value, currentTime())
     if (kind === 'plannedShift') return shifts.shiftScheduleList.find(isOwn()) ?? shifts.shiftScheduleList[0]
-    return ahead ? getCurrentShift(list.value, now()) : undefined
+    if (ahead) return getCurrentShift(list.value, currentTime())
+    return wantedKey ? list.value[0] : undefined
   }
   function initial() {
-    if (ofWork) return dayText(getWorkingDay(now()))
+    if (ofWork) return dayText(getWorkingDay(currentTime()))
     const entry = findFirst()
     return entry && keyOf(entry)
   }
@@ -84,8 +85,13 @@ export function useShifts(kind: ShiftKind, { asked, fixed, finished, fallback, b
     }))
   }
 
-  const start = { asked: wantedKey, source: shifts.schedules }
-  const choice = fallback === false ? useChoice(entries, start) : useTabs(entries, { ...start, initial })
+  function hasEnded(key: string, chosenAt: Date) {
+    const end = list.value.find(entry => keyOf(entry) === key)?.planEndTimeX
+    return !!end && timeText(chosenAt) < end && end <= timeText(currentTime())
+  }
+
+  const start = { asked: wantedKey, initial, source: shifts.schedules, hasEnded, stays }
+  const choice = fallback === false ? useChoice(entries, start) : useTabs(entries, start)
   const chosen = computed(() => list.value.find(entry => keyOf(entry) === choice.selected) ?? null)
   return extend(createPeriod(choice, () => paramsOf(chosen.value!), fixed), { get entry() { return chosen.value } })
 }

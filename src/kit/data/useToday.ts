@@ -1,15 +1,14 @@
 import { computed } from 'vue'
-import { usePageShown } from '@/core'
-import { now } from '@/platform'
+import { currentTime, now } from '@/platform'
+
+const halfHour = computed(() => Math.floor(currentTime('seconds').getTime() / 1_800_000))
+const today = computed(() => {
+  void halfHour.value
+  return now()
+})
 
 /**
- * The time at which the page was last opened or became visible again. A page that stays open into the next month then
- * shows the new month.
+ * The present time, updated every half hour. All shifts, days and months begin at such a time, so what depends on it
+ * follows the running one.
  */
-export function useToday() {
-  const shown = usePageShown()
-  return computed(() => {
-    void shown.value
-    return now()
-  })
-}
+export const useToday = () => today

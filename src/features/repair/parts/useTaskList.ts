@@ -1,7 +1,6 @@
 import type { Load } from '@/kit'
 import type { MaintenanceTask, Offer, Viewer } from '../model'
 import { taskColumns } from './columns'
-import { useFreshTasks } from './useFreshTasks'
 import { useOpenTask } from './useOpenTask'
 import { useOwnWork } from './useOwnWork'
 import { useRepairActions } from './useRepairActions'
@@ -22,8 +21,6 @@ export function useTaskList({ viewer, load, tasks, offers, ownFirst }: Options) 
     return load.reload()
   })
   const ticked = useOwnWork(viewer, tasks, actions, offers)
-
-  useFreshTasks(load)
 
   return {
     actions,

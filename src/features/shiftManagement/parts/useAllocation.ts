@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { formatDateTime, useAppFacade } from '@/core'
-import { nameOfProcess, useTabs, useDict, useLoad, usePeriod, useStablePeriod, type DictItem, type Load } from '@/kit'
+import { nameOfProcess, useTabs, useDict, useLoad, usePeriod, type DictItem, type Load } from '@/kit'
 import { getOfferedShifts, type AllocationContext } from '../api'
 import { clockOf, type OfferedShift } from '../model/days'
 import { isOfMode, leaderOf, type Side } from '../model/leaders'
@@ -23,8 +23,7 @@ export function useAllocation(side: Side, mode: string, staff: Load<readonly Sta
   const user = sessionInfo.value!
   const leader = leaderOf(user)
 
-  const day = usePeriod('day', { asked: firstDay, back: 30, ahead: 31 })
-  useStablePeriod(day)
+  const day = usePeriod('day', { asked: firstDay, back: 30, ahead: 31, stays: true })
 
   const processNames = useDict('process_type')
   const processes = computed(() => side.processesOf(user, processNames.data))

@@ -1,5 +1,5 @@
 import type { Ref } from 'vue'
-import { createPeriod, useChoice, usePeriod, useShiftStore, useStablePeriod } from '@/kit'
+import { createPeriod, useChoice, usePeriod, useShiftStore } from '@/kit'
 import { shiftTitle, type ReportedShift } from '../model'
 
 /** The choice of the shift that a report is about. The shift of an earlier report is offered even if it lies too far back. */
@@ -18,8 +18,8 @@ export function useReportedShift(picked: Ref<string | null>, asked?: string, ear
     initial: () => newest.selected,
     source: store.schedules,
     picked,
+    stays: true,
   })
-  useStablePeriod(choice)
 
   return createPeriod(choice, selected => shifts().find(shift => shift.shiftStartTime === selected)!)
 }

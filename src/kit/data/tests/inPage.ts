@@ -2,7 +2,19 @@ import { effectScope, shallowRef, type EffectScope } from 'vue'
 import { vi } from 'vitest'
 
 /** A fake for the page around the tested code. The test can show, cover and close it. */
-export const page = { shown: shallowRef(true), seen: new Set<() => void>() }
+export const page = { shown: shallowRef(true) }
+
+/** The time in tests that use `platform`. */
+export const time = shallowRef(new Date())
+
+/** A fake for the phone around the tested code. */
+export const platform = {
+  now: () => time.value,
+  currentTime: () => time.value,
+  online: shallowRef(true),
+  answered: shallowRef(true),
+  storage: {},
+}
 
 /** Runs `setup` as a page would. Stopping the returned scope closes the page. */
 export function inPage<T>(setup: () => T): [T, EffectScope] {

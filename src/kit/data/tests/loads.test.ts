@@ -11,8 +11,9 @@ import { inPage, page, settled, slowBackEnd } from './inPage'
 const { getDict } = vi.hoisted(() => ({ getDict: vi.fn() }))
 vi.mock('@/core', async () => ({
   ...await vi.importActual<object>('@/core/requests/readers'),
-  useOpenPage: () => ({ page: {} }),
+  useOpenPage: () => page,
   usePageShown: () => page.shown,
+  useInView: () => page.shown,
   onSessionEnd() {},
   path: String.raw,
   apiGet: async (url: string, read: Reader<unknown>) => read(await getDict(url)),

@@ -1,13 +1,12 @@
-import { createPinia, setActivePinia } from 'pinia'
+import { createPinia, disposePinia, getActivePinia, setActivePinia } from 'pinia'
 import { nextTick } from 'vue'
-import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { useDateRange } from '../useDateRange'
 import { usePeriod } from '../usePeriod'
 import type { ShiftKind, ShiftOptions } from '../useShifts'
-import { inPage, page, settled } from './inPage'
+import { inPage, page, settled, time } from './inPage'
 
 const mill = vi.hoisted(() => ({
-  now: new Date(),
   role: 'XSWXG_USER',
   groupName: '乙班',
   own: [] as string[] | Error,
@@ -15,12 +14,11 @@ const mill = vi.hoisted(() => ({
   requests: 0,
 }))
 
-vi.mock('@/platform', () => ({ now: () => mill.now, online: () => true, storage: {} }))
+vi.mock('@/platform', async () => (await import('./inPage')).platform)
 vi.mock('@/core', async () => ({
   ...await vi.importActual<object>('@/core/formats'),
   ...await vi.importActual<object>('@/core/requests/readers'),
   useOpenPage: () => page,
-  usePageShown: () => page.shown,
   onSessionEnd: () => {},
   useSystemStore: () => ({ currentRole: mill.role, sessionInfo: { userId: 'u1', groupName: mill.groupName } }),
   apiGet: async (url: string) => {
@@ -45,9 +43,8 @@ function shiftFrom(start: string) {
 
 beforeEach(() => {
   setActivePinia(createPinia())
-  page.shown.value = true
+  time.value = new Date('2024-05-03T15:00')
   Object.assign(mill, {
-    now: new Date('2024-05-03T15:00'),
     role: 'XSWXG_USER',
     groupName: '乙班',
     own: ['05-03 10', '05-02 22', '05-02 10'],
@@ -55,6 +52,9 @@ beforeEach(() => {
     requests: 0,
   })
 })
+
+// The store would go on asking for new shifts.
+afterEach(() => disposePinia(getActivePinia()!))
 
 const open = (kind: ShiftKind, options?: ShiftOptions) => inPage(() => usePeriod(kind, options))[0]
 
@@ -103,14 +103,34 @@ describe('the shift of a page', () => {
     await settled()
     shift.pick('2024-05-02 10:00:00')
     mill.own = ['05-03 22', '05-03 10', '05-02 22', '05-02 10']
-    mill.now = new Date('2024-05-03T22:01')
-    page.shown.value = false
-    await nextTick()
-    page.shown.value = true
+    time.value = new Date('2024-05-03T22:01')
     await settled()
     expect([shift.entries.length, shift.selected]).toEqual([4, '2024-05-02 10:00:00'])
     shift.pick(null)
     expect(shift.selected).toBe('2024-05-02 22:00:00')
+  })
+
+  it.each<[string, ShiftKind, ShiftOptions, string]>([
+    ['goes on with the next one', 'shift', { asked: '2024-05-03 10:00:00' }, '05-03 晚'],
+    ['goes on with the next day', 'shiftDay', { asked: '2024-05-03' }, '05-04'],
+    ['stays if it was an earlier one', 'halfDay', { asked: '2024-05-02 22:00:00' }, '05-02 晚'],
+    ['stays in a form', 'halfDay', { asked: '2024-05-03 10:00:00', stays: true }, '05-03 早'],
+    ['stays in a form without a requested one', 'halfDay', { stays: true }, '05-03 早'],
+  ])('that was the running one when the page opened %s', async (_, kind, options, label) => {
+    const shift = open(kind, options)
+    await settled()
+    mill.own = kind === 'shiftDay' ? ['05-04 10', '05-03 22', '05-03 10'] : ['05-03 22', '05-03 10']
+    time.value = new Date(kind === 'shiftDay' ? '2024-05-04T10:00:05' : '2024-05-03T22:00:05')
+    await settled()
+    expect(shift.label).toBe(label)
+  })
+
+  it('goes on with the next one after the user has returned to the running one', async () => {
+    const shift = open('halfDay')
+    shift.pick('2024-05-02 22:00:00')
+    shift.pick('2024-05-03 10:00:00')
+    time.value = new Date('2024-05-03T22:00:05')
+    expect(shift.label).toBe('05-03 晚')
   })
 
   it('is the new one once the former has ended, with one request for all components', async () => {
@@ -118,7 +138,7 @@ describe('the shift of a page', () => {
     await settled()
     expect(mill.requests).toBe(2)
     mill.own = ['05-03 22', '05-03 10']
-    mill.now = new Date('2024-05-03T22:00')
+    time.value = new Date('2024-05-03T22:00')
     const [shift, half] = [open('shift'), open('halfDay')]
     await settled()
     open('shift')
@@ -128,15 +148,14 @@ describe('the shift of a page', () => {
   it('is the new one also on a phone whose clock is ahead of the back end', async () => {
     const shift = open('shift')
     await settled()
-    const lookAgain = async (time: string) => {
-      mill.now = new Date(`2024-05-03T${time}`)
-      open('shift')
+    const goOnTo = async (clock: string) => {
+      time.value = new Date(`2024-05-03T${clock}`)
       await settled()
     }
-    await lookAgain('22:00:10')
+    await goOnTo('22:00:10')
     mill.own = ['05-03 22', ...mill.own as string[]]
-    await lookAgain('22:00:30')
-    await lookAgain('22:00:50')
+    await goOnTo('22:00:30')
+    await goOnTo('22:00:50')
     expect([shift.label, mill.requests]).toEqual(['05-03 晚', 6])
   })
 
@@ -207,12 +226,12 @@ describe('months and years', () => {
       '2022年12月',
       { yearMonth: '2022-12' },
     ])
-    page.shown.value = false
-    await nextTick()
-    mill.now = new Date('2024-06-01T00:10')
-    page.shown.value = true
+    time.value = new Date('2024-06-01T00:10')
     await nextTick()
     expect([month.entries[0]!.value, month.label]).toEqual(['2024-06', '2022年12月'])
+    const [running] = inPage(() => usePeriod('month', { asked: '2024-05-17' }))
+    time.value = new Date('2024-06-01T10:00')
+    expect([month.label, running.label]).toEqual(['2022年12月', '2024年6月'])
     const [year] = inPage(() => usePeriod('year'))
     expect([year.params, year.entries.at(-1)]).toEqual([{ year: '2024' }, { value: '2014', label: '2014年' }])
   })
@@ -224,7 +243,7 @@ describe('in the first hours of a month or year, while the last night shift runs
     ['2024-06-01T10:00', 'figures begin with the new one once it has a shift', ['2024-06', '2024-06', '2024-06', '2024']],
     ['2025-01-01T00:30', 'so do those of a year', ['2024-12', '2025-01', '2025-01', '2024']],
   ])('%s: %s, but calendars and data without shifts follow the date', (now, _, begun) => {
-    mill.now = new Date(now)
+    time.value = new Date(now)
     const [periods] = inPage(() => [
       usePeriod('month'),
       usePeriod('month', { ahead: 1 }),
@@ -253,8 +272,8 @@ describe('a range of days', () => {
   })
 
   it('ends with the last whole day: until 10:00 yesterday\'s night shift runs', () => {
-    const endAt = (time: string) => {
-      mill.now = new Date(`2024-05-03T${time}`)
+    const endAt = (clock: string) => {
+      time.value = new Date(`2024-05-03T${clock}`)
       return inPage(() => useDateRange())[0].params.endDate
     }
     expect([endAt('09:59'), endAt('10:00')]).toEqual(['2024-05-01', '2024-05-02'])
@@ -263,10 +282,7 @@ describe('a range of days', () => {
   it('moves on with the date until the user chooses another one', async () => {
     const [range] = inPage(() => useDateRange({ most: { months: 1 } }))
     const seenOn = async (day: string) => {
-      page.shown.value = false
-      await nextTick()
-      mill.now = new Date(`${day}T12:00`)
-      page.shown.value = true
+      time.value = new Date(`${day}T12:00`)
       await nextTick()
       return range.params.endDate
     }

@@ -6,7 +6,7 @@ import { inPage, settled } from './inPage'
 
 const user = vi.hoisted(() => ({ role: 'YZBZ_USER' }))
 
-vi.mock('@/platform', () => ({ online: () => true, storage: {} }))
+vi.mock('@/platform', async () => (await import('./inPage')).platform)
 vi.mock('@/core', async () => ({
   ...await vi.importActual<object>('@/core/session/workshops'),
   ...await vi.importActual<object>('@/core/requests/readers'),

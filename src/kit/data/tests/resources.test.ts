@@ -10,7 +10,7 @@ vi.mock('@/core', () => ({ onSessionEnd: (reset: () => void) => resets.push(rese
 
 const phone = new Map<string, unknown>()
 vi.mock('@/platform', async () => ({
-  online: (await import('vue')).ref(true),
+  ...(await import('./inPage')).platform,
   storage: {
     get: (key: string) => phone.get(key),
     set: (key: string, value: unknown) => phone.set(key, value),
