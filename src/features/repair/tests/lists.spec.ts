@@ -54,7 +54,7 @@ test('a long description is shortened in the list, can be read in full behind it
   await expect(onTop(phone).getByRole('button', { name: '维修完成' })).toBeVisible()
 })
 
-test('a long list keeps its position when the user returns', async ({ signIn }) => {
+test('a long list keeps its position when the user returns', async ({ signIn, world }) => {
   const phone = await signIn('xswxg', { at: 'mod/repair/taskAcceptList?selectedShiftValue=2025-06-17%2010%3A00%3A00' })
   const row = onTop(phone).getByRole('row').nth(9)
   await expect(row).toBeVisible()
@@ -63,6 +63,7 @@ test('a long list keeps its position when the user returns', async ({ signIn }) 
   const { y } = (await fault.boundingBox())!
   await fault.getByText('断头多').tap()
   await expect(phone).toHaveURL(/taskAcceptDetail/)
+  world.clock.advance(60_000)
   const renewed = phone.waitForResponse(/getTaskAcceptList/)
   await goBack(phone)
   await renewed
