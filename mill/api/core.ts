@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto'
 import { MINUTE, readTime } from '../clock'
 import { endpoints, open, refuse } from '../endpoints'
 import { readPassword } from '../password'
@@ -6,7 +7,7 @@ import { levelAt, totalOf, visits } from '../world/people/growth'
 import { type Person, personBy } from '../world/people/people'
 import { accounts, bearer, passwordOf, profileOf } from '../world/session/accounts'
 import { smsCodes } from '../world/session/smsCodes'
-import { accountClosed, endSession, issueTokens, readHandover, readToken } from '../world/session/tokens'
+import { accountClosed, endOtherSessions, endSession, issueTokens, readHandover, readToken } from '../world/session/tokens'
 
 const levelOf = (world: World, person: Person) => levelAt(totalOf(world, person))
 
@@ -56,13 +57,17 @@ function checkPassword(world: World, person: Person | undefined, sent: unknown):
 interface MobileGrant { mobile: string, code: string, socialCode?: string }
 
 /**
- * Checks a login without a password. `mobile` holds "SMS@" and a phone number, "SSO@" and a user name that another
- * app has verified, or "WX@" and a WeChat identity.
+ * Checks a login without a password. `mobile` holds "SMS@" and a phone number, "SSO@" and the key of a user whom
+ * another app has verified, or "WX@" and a WeChat identity.
  */
 function checkMobile(world: World, { mobile, code, socialCode }: MobileGrant): Person {
   const { verifiedNames, userIdsByWechat } = accounts(world)
   const [way, name = ''] = String(mobile).split('@')
-  if (way === 'SSO') return (verifiedNames.delete(name) && personBy(world, 'username', name)) || refuse('SSO Token 无效')
+  if (way === 'SSO') {
+    const username = verifiedNames.get(name)
+    verifiedNames.delete(name)
+    return personBy(world, 'username', username ?? '') ?? refuse('SSO Token 无效')
+  }
   if (way === 'WX') {
     return personBy(world, 'userId', userIdsByWechat.get(name) ?? '')
       ?? refuse(JSON.stringify({ socialType: 'WX', socialCode: name, socialNickname: '棉花朵朵', socialHeadImgUrl: '' }))
@@ -96,8 +101,9 @@ export default endpoints({
   'POST auth/token/zlSsoDecrypt': open(({ world, body }) => {
     const name = readHandover(world, String(body))
     if (!name || !personBy(world, 'username', name)) refuse('SSO Token 无效')
-    accounts(world).verifiedNames.add(name)
-    return name
+    const key = randomUUID()
+    accounts(world).verifiedNames.set(key, name)
+    return key
   }),
 
   'DELETE auth/token/logout': ({ world, headers }) => endSession(world, bearer(headers.authorization)),
@@ -108,15 +114,17 @@ export default endpoints({
     firstLogin: user.username === 'first' && !accounts(world).passwords.has(user.userId),
   }),
 
-  'PUT admin/user/password': ({ world, user, body }) => {
+  'PUT admin/user/password': ({ world, user, body, headers }) => {
     if (readPassword(body.oldPassword) !== passwordOf(world, user)) refuse('旧密码错误')
     accounts(world).passwords.set(user.userId, readPassword(body.newPassword))
+    endOtherSessions(world, user, bearer(headers.authorization))
   },
 
   'PUT admin/register/password': open(({ world, body }) => {
     const person = (checkSmsCode(world, body.mobile, body.code) && personBy(world, 'phone', body.mobile)) || refuse('验证码错误')
     if (person.hasLeft) refuse(accountClosed)
     accounts(world).passwords.set(person.userId, readPassword(body.password))
+    endOtherSessions(world, person)
     accounts(world).wrong.delete(person.userId)
   }),
 

@@ -17,7 +17,8 @@ export default endpoints({
 
   'GET hostel/hostelFeedbackApp/{id}': ({ world, user, params }) => {
     const letter = letters(world).find(({ id }) => id === params.id) ?? refuse('留言不存在')
-    if (letter.writer !== user && !user.permissions?.length) refuse('您不能查看他人的留言')
+    const isForUser = letter.writer === user || (user.permissions?.length && letter.writer.factory.parkCode === user.factory.parkCode)
+    if (!isForUser) refuse('您不能查看他人的留言')
     return letterRow(world, letter, '后勤部')
   },
 })

@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto'
 import { writeDay } from '../clock'
 import { endpoints, FileAnswer, open, refuse } from '../endpoints'
 import type { World } from '../world'
@@ -116,9 +117,7 @@ export default endpoints({
   'POST admin/sys-file/upload': async ({ world, body }) => {
     const file = Object.values(body).find(part => part instanceof File) ?? refuse('请选择文件')
     const bytes = new Uint8Array(await file.arrayBuffer())
-    // No `await` may follow before the file is stored: the app uploads several files at once, and two of them would
-    // get the same id.
-    const id = String(70001 + files(world).size)
+    const id = randomUUID() // Whoever knows the id can open the file, so it can't be guessed.
     const fileName = `${id}${/\.\w+$/.exec(file.name)?.[0] ?? ''}`
     files(world).set(id, { id, type: body.type, original: file.name, fileName, bytes, mime: file.type || 'application/octet-stream' })
     return { fileId: id, original: file.name, fileName }

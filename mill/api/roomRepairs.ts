@@ -76,7 +76,9 @@ export default endpoints({
 
   'GET hostel/hostelRepairInfoApp/details/{id}': ({ world, user, params }) => {
     const report = reportBy(world, params.id)
-    if (report.reporter !== user && !mayRead(user, kindOf(report))) refuse('您不能查看他人的报修')
+    const isForUser = report.reporter === user
+      || (mayRead(user, kindOf(report)) && reportsFor(world, user, kindOf(report)).includes(report))
+    if (!isForUser) refuse('您不能查看他人的报修')
     return row(report)
   },
 

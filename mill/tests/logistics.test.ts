@@ -3,7 +3,8 @@ import { parks } from '../world/dormitory/estate'
 import { inspections } from '../world/dormitory/inspections'
 import { reports } from '../world/dormitory/repairs'
 import { staysOf } from '../world/dormitory/stays'
-import { people, personBy } from '../world/people/people'
+import { letters } from '../world/letters/employeeVoice'
+import { people, personBy, type Person } from '../world/people/people'
 import { phoneOf } from '../phone'
 import { createWorld, type World } from '../world'
 
@@ -61,6 +62,12 @@ it('a user can\'t read or change dormitory records without the right to them', a
     '没有',
   )
   await expect(phoneOf(world, 'hqgly_inspect').put('hostel/hostelRepairInfo/handle', handling)).rejects.toThrow('权限')
+
+  const isElsewhere = ({ factory }: Person) => factory.parkCode !== phoneOf(world, 'hqgly').person.factory.parkCode
+  const letter = letters(world).find(({ writer }) => isElsewhere(writer))!
+  const elsewhere = reports(world).find(({ reporter }) => isElsewhere(reporter))!
+  await expect(phoneOf(world, 'hqgly').get(`hostel/hostelFeedbackApp/${letter.id}`)).rejects.toThrow('他人')
+  await expect(phoneOf(world, 'hqgly').get(`hostel/hostelRepairInfoApp/details/${elsewhere.id}`)).rejects.toThrow('他人')
 })
 
 it('the inspection of a room counts only in the plan that has the room', async () => {

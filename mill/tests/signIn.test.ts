@@ -95,6 +95,19 @@ describe('a token', () => {
     expect((await signIn(world, 'xswxg')).ok).toBe(true)
   })
 
+  it('ends with the password, except on the phone that changed it', async () => {
+    const world = createWorld()
+    const [own, other] = [await signIn(world, 'xswxg'), await signIn(world, 'xswxg')].map(({ data }) => data)
+    world.clock.advance(MINUTE)
+    await ask(world, 'PUT', 'admin/user/password', {
+      token: own.access_token, oldPassword: encrypt(demoPassword), newPassword: encrypt('spindle12'),
+    })
+    const isValid = async (token: string) => (await ask(world, 'GET', 'admin/user/info', { token })).ok
+    expect([await isValid(own.access_token), await isValid(other.access_token)]).toEqual([true, false])
+    expect((await ask(world, 'POST', 'auth/oauth2/token', { grant_type: 'refresh_token', refresh_token: other.refresh_token })).ok).toBe(false)
+    expect(await isValid((await signIn(world, 'xswxg', 'spindle12')).data.access_token)).toBe(true)
+  })
+
   it('can be renewed', async () => {
     const world = createWorld()
     const { data: old } = await signIn(world, 'xswxg')
@@ -115,7 +128,8 @@ it('an SMS code or a hand-over allows one login only', async () => {
     person: { phone },
   } = phoneOf(world, 'xsdcg')
   await get('admin/sysMessage/send/smsCode', { mobile: phone })
-  await post('auth/token/zlSsoDecrypt', writeHandover(world, 'xsdcg'))
-  for (const comeIn of [() => enter(`SMS@${phone}`, smsCodes(world)[0]!.code), () => enter('SSO@xsdcg')])
+  const key = await post<string>('auth/token/zlSsoDecrypt', writeHandover(world, 'xsdcg'))
+  expect(await enter('SSO@xsdcg')).toBe(false)
+  for (const comeIn of [() => enter(`SMS@${phone}`, smsCodes(world)[0]!.code), () => enter(`SSO@${key}`)])
     expect([await comeIn(), await comeIn()]).toEqual([true, false])
 })

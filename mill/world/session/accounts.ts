@@ -8,8 +8,8 @@ export const demoPassword = 'mill1234'
 export const accounts = defineEntity('accounts', () => ({
   passwords: new Map<string, string>(),
   wrong: new Map<string, { times: number, last: Date }>(),
-  /** Login names that another app has verified. Each of them allows one login without a password. */
-  verifiedNames: new Set<string>(),
+  /** Login names that another app has verified, by secret keys. Each key allows one login without a password. */
+  verifiedNames: new Map<string, string>(),
   /** Ids of users, keyed by their WeChat identity. */
   userIdsByWechat: new Map<string, string>(),
 }))
