@@ -133,9 +133,17 @@ function checkJoins(world: World, person: Person, shift: Shift, time: Date) {
   if (!presence.some(({ from }) => from > time)) checkFree(world, person, shift)
 }
 
-/** Assigns a shift to a person, unless the person already works in it. */
-const join = (world: World, person: Person, shift: Shift, time: Date) =>
-  presenceIn(world, person, shift).some(({ to }) => to > time) || assignShift(world, person, shift, time)
+/**
+ * Assigns a shift to a person, unless the person already works in it. Somebody whose shift was removed returns without
+ * the former machines.
+ */
+function join(world: World, person: Person, shift: Shift, time: Date) {
+  if (presenceIn(world, person, shift).some(({ to }) => to > time)) return
+  assignShift(world, person, shift, time)
+  for (const { machine, job } of bindingsOf(world, person, shift).filter(binding => includesTime(binding, time)))
+    bind(world, machine, job, shift, bindingsAtMachine(world, machine, job, shift)
+      .flatMap(binding => binding.person === person ? cutOffAt([binding], time) : [binding]))
+}
 
 function checkShares(job: Job, machine: Machine, bindings: Binding[]) {
   const sum = bindings.reduce((total, { share }) => total + share, 0)
@@ -375,6 +383,7 @@ export default endpoints({
       shift,
       from,
       moment,
+      until: latest(bindings) < shift.end ? latest(bindings) : endOfWork(shift),
       coefficient,
       machines: bindings.map(({ machine }) => machine),
     })
@@ -382,7 +391,7 @@ export default endpoints({
 
   'GET mesmultidata/shiftManagement/queryTemporaryReplacementRecord': ({ world, user, query }) =>
     replacementsOf(world, staffMember(world, user, query.employeeNum), query.planTime ?? '', query.shiftGroup)
-      .map(({ id, recorded, leaver, successor, shift, from, moment, coefficient, machines }) => ({
+      .map(({ id, recorded, leaver, successor, shift, from, moment, until, coefficient, machines }) => ({
         id,
         createTime: writeTime(recorded),
         recordDate: writeDay(shift.start),
@@ -394,7 +403,7 @@ export default endpoints({
         onPostCoefficient: coefficient,
         replacementEmployeeName: successor.name,
         replacementStartTime: writeTime(moment),
-        replacementEndTime: writeTime(endOfWork(shift)),
+        replacementEndTime: writeTime(until),
         machineCount: machines.length,
         machineNumberList: machines.map(machine => machineNames(machine).machineNo).join(','),
       })),

@@ -12,6 +12,8 @@ interface Replacement {
   shift: Shift
   from: Date
   moment: Date
+  /** The time at which the successor leaves: the end of the shift, or a replacement that was planned before. */
+  until: Date
   /** The part of the shift's work that is credited to the person who left. The leader sets it. */
   coefficient: number
   machines: Machine[]
