@@ -1,5 +1,6 @@
 import { anyListOf, anyRecord, apiGet, apiPost, flag, number, record, text, textOrEmpty, told, type Read } from '@/core'
 import type { PickedPerson } from '@/kit/pickers'
+import { t } from '@/texts'
 
 const teams = (name: string) => `mesmultidata/teamleader/${name}`
 
@@ -25,6 +26,13 @@ export type SubTeam = Read<typeof readSubTeam>
 /** The sub-teams that the user leads. */
 export const getSubTeams = async () => await apiGet(teams('queryData'), anyListOf(readSubTeam)) ?? []
 
+/** Returns the present data of a sub-team, such as its leader. */
+export async function getSubTeam({ shiftTeamId }: SubTeam): Promise<SubTeam> {
+  const team = (await getSubTeams()).find(other => other.shiftTeamId === shiftTeamId)
+  if (!team) throw new Error(t('sub_team.none'))
+  return team
+}
+
 /** A member of a sub-team, or a person who can join or lead it. */
 export interface Candidate extends PickedPerson {
   employeeId: string
@@ -40,6 +48,9 @@ const leaderFlags = ['isCurrentLeader', 'currentLeader', 'isCurrentTeamLeader', 
 
 export function readCandidates(records: readonly Fields[], team: SubTeam): Candidate[] {
   const leaderId = told({ ...team }, 'subTeamLeaderId', 'subTeamLeaderCode', 'teamLeaderId')
+  const isFlagged = (record: Fields) => leaderFlags.some(name => flag(record[name]))
+  // The data of the team may be older than the flags, so they decide if there are any.
+  const hasFlags = records.some(isFlagged)
   return records
     .map((record): Candidate => {
       const employeeId = told(record, 'employeeId', 'id', 'userId', 'empId')
@@ -51,9 +62,8 @@ export function readCandidates(records: readonly Fields[], team: SubTeam): Candi
         jobTypeName: told(record, 'jobTypeName', 'postName'),
         groupName: told(record, 'shiftGroupsName', 'groupName'),
         isMember: flag(record.isCurrentTeamMember) === true,
-        isLeader:
-          leaderFlags.some(name => flag(record[name]))
-          || (leaderId ? employeeId === leaderId : !!name && name === team.subTeamLeader?.trim()),
+        isLeader: hasFlags ? isFlagged(record)
+          : leaderId ? employeeId === leaderId : !!name && name === team.subTeamLeader?.trim(),
       }
     })
     .filter(({ employeeId }) => employeeId)

@@ -1,6 +1,6 @@
-import { anyListOf, apiGet, apiPost, byName, listOf, number, pageOf, path, record, text, type Read } from '@/core'
+import { anyListOf, apiGet, apiPost, byName, listOf, NO_VALUE, number, pageOf, path, record, text, type Read } from '@/core'
 import { daysOfMonth, type PageNumber } from '@/kit'
-import { readInspection, readPlan, readResidentShift, type Level, type Plan } from './model'
+import { isDone, readInspection, readPlan, readResidentShift, type Level, type Plan } from './model'
 
 /** The number of inspected rooms, in total and for each result. */
 const readStatistics = record({
@@ -88,6 +88,14 @@ export async function getPlans(params: PlansAsked) {
 }
 
 export const getPlan = (id: string) => apiGet(path`hostel/hostelInspectPlan/${id}`, readPlan)
+
+/** Returns the name of the person who has inspected a room of a plan. Undefined if nobody has yet. */
+export async function getInspector(planId: string, roomCode: string): Promise<string | undefined> {
+  const room = (await getPlan(planId))?.detailList?.find(room => room.roomCode === roomCode)
+  if (!room || !isDone(room)) return undefined
+  const inspection = room.inspectId ? await getInspection(room.inspectId) : undefined
+  return inspection?.inspectUserWorkName || NO_VALUE
+}
 
 const readResident = record({
   workName: text,

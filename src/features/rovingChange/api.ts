@@ -56,10 +56,12 @@ interface WrittenChange {
 /** Records a roving change that the system hadn't announced. */
 export const recordChange = (change: WrittenChange) => apiPost({ url: url('saveData'), data: change })
 
-export async function isRecorded({ machineNo, joinStartTime }: WrittenChange) {
+const shiftOf = ({ joinStartTime }: WrittenChange) =>
+  getCurrentShift(useShiftStore().monthlyShiftSchedule, momentOf(joinStartTime))!
+
+export async function isRecorded(written: WrittenChange) {
   const { sessionInfo } = useSystemStore()
-  const shift = getCurrentShift(useShiftStore().monthlyShiftSchedule, momentOf(joinStartTime))!
-  const { planStartTime, planStartTimeX, planEndTimeX } = shift
+  const { planStartTime, planStartTimeX, planEndTimeX } = shiftOf(written)
   const own = await getChangesOf({
     planStartTime,
     planStartTimeX,
@@ -67,7 +69,16 @@ export async function isRecorded({ machineNo, joinStartTime }: WrittenChange) {
     factoryCode: sessionInfo!.factoryCode,
     jobNumber: sessionInfo!.syncJobNumber,
   })
-  return own.some(change => change.machineNo === machineNo && change.startTime === joinStartTime)
+  return own.some(change => change.machineNo === written.machineNo && change.startTime === written.joinStartTime)
+}
+
+/** Returns a change of the same frame that began less than an hour before or after this one. It is probably the same. */
+export async function findRecorded(written: WrittenChange) {
+  const { planStartTime, planStartTimeX, planEndTimeX } = shiftOf(written)
+  const changes = await getChangesOfShift({ planStartTime, planStartTimeX, planEndTimeX })
+  const start = momentOf(written.joinStartTime).getTime()
+  return changes.find(({ machineNo, joinStartTime }) =>
+    machineNo === written.machineNo && !!joinStartTime && Math.abs(momentOf(joinStartTime).getTime() - start) < 3_600_000)
 }
 
 type CorrectedChange = WrittenChange & { taskId: string }

@@ -1,5 +1,5 @@
 import {
-  anyListOf, apiGet, apiPost, fileIds, flag, listOf, number, path, record,
+  anyListOf, apiGet, apiPost, fileIds, flag, isRefusal, listOf, number, path, record,
   text, textOrEmpty, time, type Read,
 } from '@/core'
 import { readCheckItem, readHandOver, readWipingTask } from './model'
@@ -221,6 +221,21 @@ export const getCheckResult = async (machine: ScoredMachine): Promise<CheckResul
   ...await apiGet({ url: scoreUrl('Result'), params: { taskId: machine.taskId } }, readCheckResult),
   ...machine,
 })
+
+/**
+ * Returns the last score that the wiping's leader (`type` 0) or the coach (`type` 1) has given to a machine, if there
+ * is one.
+ */
+export async function getLastScore(machine: ScoredMachine, type: 0 | 1) {
+  const result = await getCheckResult(machine).catch(error => {
+    if (!isRefusal(error)) throw error
+  })
+  if (!result) return undefined
+  const { handoverTime, handoverWorkName, handoverResult, selfTime, selfWorkName, selfResult, pointsDeducted, remark } = result
+  const [time, by, verdict] = type ? [handoverTime, handoverWorkName, handoverResult] : [selfTime, selfWorkName, selfResult]
+  return time ? { time, by, verdict, pointsDeducted, remark } : undefined
+}
+export type LastScore = Awaited<ReturnType<typeof getLastScore>>
 
 /**
  * The score of a wiped machine. `type` is 0 for the score of the wiping leader and 1 for the score at the hand-over.

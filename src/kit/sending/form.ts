@@ -1,12 +1,13 @@
+import type { FormBasis } from './basis'
 import type { Faults } from './formFaults'
 import type { RecordKey } from './storedDrafts'
 import type { Draft } from './useDraft'
 
-export type Form<What, Reply> = FormOptions<What, Reply> & (
+export type Form<What, Reply, State = unknown> = FormOptions<What, Reply> & (
   /** Stores the fields of the form until the back end has received it. */
-  | { draft: Draft, name?: undefined }
+  | { draft: Draft, name?: undefined, basedOn?: FormBasis<What, State> }
   /** Names a form without a draft, such as one with passwords. It must be unique on its page. */
-  | { draft?: undefined, name: string }
+  | { draft?: undefined, name: string, basedOn?: undefined }
 )
 
 export interface FormOptions<What, Reply> {

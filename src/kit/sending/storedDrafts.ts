@@ -30,6 +30,8 @@ export interface StoredDraft {
   address: string
   state: DraftState
   sent: readonly Sent[]
+  /** The data that the form replaces or decides, as the user saw it at the first input. */
+  basis?: unknown
   /** Whether the back end can tell if the form has arrived. */
   isFindable?: boolean
   /** Whether the phone stores only that the form was sent, not its fields, since they hold passwords. */

@@ -3,11 +3,13 @@ import { confirm, protect, type Failure } from '@/core'
 import { showToast } from '@/platform'
 import { t } from '@/texts'
 import { noteChange } from '../data/changes'
+import { readPresent, type ActionBasis } from './basis'
 import { deliver, deliverRepeatedly, hasArrivedMeanwhile, isDoubtful, withTopic } from './deliver'
 import { textOf } from './storedDrafts'
 import { useSpinner } from './useSpinner'
 
-interface Outcome<Args extends unknown[]> {
+interface Outcome<Args extends unknown[], State extends Args[0] | undefined> {
+  basedOn?: ActionBasis<Args, State>
   /** The question that the user has to confirm before the action. A function that returns undefined asks nothing. */
   question?: string | ((...args: Args) => string | undefined | Promise<string | undefined>)
   /** Checks whether the action was done, after a request without a response. */
@@ -35,13 +37,23 @@ const subjectOf = (args: unknown[]) => textOf(args.map(arg => (Object(arg) as { 
  *
  *     const grab = useAction(grabTask, { arrived: isMine, success: '抢单成功', after: tasks.reload })      @click="grab(taskId)"
  */
-export function useAction<Args extends unknown[]>(act: (...args: Args) => Promise<unknown>, outcome: Outcome<Args> = {}) {
-  const { question, arrived, isRepeatable, success = t('feedback_module.done'), failure, after, failed } = outcome
+export function useAction<Args extends unknown[], State extends Args[0] | undefined = Args[0]>(
+  act: (...args: Args) => Promise<unknown>,
+  outcome: Outcome<Args, State> = {},
+) {
+  const { basedOn, question, arrived, isRepeatable, success = t('feedback_module.done'), failure, after, failed } = outcome
   const busy = ref(false)
   /** The records for which it is unknown whether the action was done. */
   const doubtful = new Set<string>()
 
   const withSpinner = useSpinner()
+
+  async function withPresent(args: Args) {
+    if (!basedOn) return args
+    const [first, ...others] = args
+    const present = await readPresent(() => basedOn.read(...args), state => basedOn.tell(first, state, args))
+    return [present ?? first, ...others] as Args
+  }
 
   async function run(...args: Args) {
     const asked = typeof question === 'function' ? await question(...args) : question
@@ -49,8 +61,11 @@ export function useAction<Args extends unknown[]>(act: (...args: Args) => Promis
     const ask = arrived && (() => arrived(...args))
     const subject = subjectOf(args)
     try {
-      if (isRepeatable) await deliverRepeatedly(() => act(...args))
-      else if (!doubtful.has(subject) || !await hasArrivedMeanwhile(ask)) await deliver(() => act(...args), ask)
+      const isDone = !isRepeatable && doubtful.has(subject) && await hasArrivedMeanwhile(ask)
+      if (!isDone) {
+        const present = await withPresent(args)
+        await (isRepeatable ? deliverRepeatedly(() => act(...present)) : deliver(() => act(...present), ask))
+      }
       doubtful.delete(subject)
     } catch (error) {
       if (isDoubtful(error)) doubtful.add(subject)

@@ -6,7 +6,7 @@ import { isSending, isStored, nextState, type DraftEvent } from './draftState'
 import { formsBeingSent } from './formsBeingSent'
 import { nearestDraft } from './nearestDraft'
 import {
-  createStoredDraft, findDrafts, readFields, removeDraft, storeDraft, storeField,
+  createStoredDraft, findDrafts, plain, readFields, removeDraft, storeDraft, storeField,
   type FormName,
   type Sent,
   type StoredDraft,
@@ -51,8 +51,12 @@ export function useDraft(formName: FormName, initialFields: Fields = {}) {
     await fields.restore(values)
   }
 
+  /** Returns the data that the form replaces or decides, as the page shows it. */
+  let readBasis: (() => unknown) | undefined
+
   async function storeValue(field: string) {
     await opened
+    if (present.value.basis === undefined) present.value = { ...present.value, basis: plain(readBasis?.()) }
     await storeDraft(writer, present.value)
     await storeField(writer, present.value, field, fields.read(field))
   }
@@ -66,7 +70,7 @@ export function useDraft(formName: FormName, initialFields: Fields = {}) {
 
   /** Puts the draft aside, so that the user can bring it back. Only the latest one is kept; a stored draft stays in its form. */
   function setAside(event: 'leave' | 'arrive') {
-    void transit(event, event === 'arrive' ? { sent: [] } : {})
+    void transit(event, event === 'arrive' ? { sent: [], basis: undefined } : {})
     if (present.value.state !== 'left') return
     if (left.value) void removeDraft(writer, left.value)
     left.value = present.value
@@ -121,6 +125,10 @@ export function useDraft(formName: FormName, initialFields: Fields = {}) {
     opened,
     text: fields.text,
     get sent() { return present.value.sent },
+    /** The data that the form replaces or decides, as the user saw it at the first input. */
+    get basis() { return present.value.basis },
+    setBasis: (basis: unknown) => change({ basis: plain(basis) }),
+    keepBasis(read?: () => unknown) { readBasis = read },
     /** Whether the form was sent and the user still has to be told the result. */
     get isAwaited() { return isSending(present.value.state) },
     markSending: (isFindable: boolean) => transit('send', { isFindable }),

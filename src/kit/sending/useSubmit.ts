@@ -8,6 +8,7 @@ import { isOurFault } from '@/core/errors'
 import { askUser, showToast } from '@/platform'
 import { t } from '@/texts'
 import { noteChange } from '../data/changes'
+import { readPresent } from './basis'
 import { UnknownDeliveryError, wait, waitUntilOnline, withTopic } from './deliver'
 import type { Form, FormOptions } from './form'
 import { createFormDelivery, type Arrival } from './formDelivery'
@@ -43,8 +44,8 @@ const textFor = <Args extends unknown[]>(text: string | ((...args: Args) => stri
  *     const report = useSubmit({ draft, missing, read, send: reportFault, arrived: findReport })
  *     :loading="report.busy" @click="report.submit()"
  */
-export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Reply>) {
-  const { draft, missing, blocked, question, read, arrived, findEqual, success = t('feedback_module.done'), failure, done, leave } = form
+export function useSubmit<What = undefined, Reply = unknown, State = unknown>(form: Form<What, Reply, State>) {
+  const { draft, basedOn, missing, blocked, question, read, arrived, findEqual, success = t('feedback_module.done'), failure, done, leave } = form
   const { navigateBack } = useAppFacade()
   const page = useOpenPage()
   const address = toAddress(page.page, page.query)
@@ -52,6 +53,7 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
   /** Aborted when the session ends, so that the next user of the phone neither sends this form nor reads about it. */
   const sessionEnd = sessionEnded()
 
+  draft?.keepBasis(basedOn?.was)
   const ownLog: SendLog = draft ?? createSendLog(form.name!, address, async () => faults.findFirst() ? '' : textOf(await read?.()))
   const { name } = ownLog
   const getLog = () => openForms.get(name)?.log ?? ownLog
@@ -100,7 +102,19 @@ export function useSubmit<What = undefined, Reply = unknown>(form: Form<What, Re
     const what = await read?.() as What
     if (sessionEnd.aborted) throw userAbort()
     const earlier = await delivery.findEarlierArrival()
-    return earlier ? delivery.toArrival(earlier) : delivery.transmit(what)
+    return earlier ? delivery.toArrival(earlier) : delivery.transmit(await putOnPresent(what))
+  }
+
+  /** Tells the user what colleagues have changed since the first input, and puts the form on top of it. */
+  async function putOnPresent(what: What) {
+    if (!basedOn) return what
+    const before = draft.basis as State ?? basedOn.was()
+    const present = await readPresent(() => basedOn.read(what), state => {
+      const changes = basedOn.tell(before, state, what)
+      draft.setBasis(state)
+      return changes
+    })
+    return present && basedOn.merge ? basedOn.merge(before, present, what) : what
   }
 
   async function tellSuccess({ what, reply, isChanged }: Arrival<What, Reply>) {

@@ -17,7 +17,7 @@ const team = (leader: Partial<SubTeam>): SubTeam => ({ shiftTeamId: '1', subTeam
 const people = [{ employeeId: 7, name: '王强', jobNumber: 'A7' }, { id: '8', employeeName: '李敏', workCode: 'A8' }, { name: '无号' }]
 
 it.each([
-  ['a flag', { subTeamLeaderId: '7' }, [people[0]!, { ...people[1]!, isSelected: true }], ['王强', '李敏']],
+  ['a flag rather than the older data of the sub-team', { subTeamLeaderId: '7' }, [people[0]!, { ...people[1]!, isSelected: true }], ['李敏']],
   ['the id rather than the name', { subTeamLeaderId: ' ', teamLeaderId: '8' }, people, ['李敏']],
   ['the name if there is no id', {}, people, ['王强']],
 ])('the leader of a sub-team is recognised by %s', (_, leader, records, names) => {

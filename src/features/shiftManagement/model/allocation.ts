@@ -1,5 +1,6 @@
-import { formatDateTime, idAsSent, number, orElse, record, text, time, type Id, type Read } from '@/core'
+import { formatDateTime, idAsSent, momentOf, number, orElse, record, text, time, type Id, type Read } from '@/core'
 import { now } from '@/platform'
+import { field, t } from '@/texts'
 import type { OfferedShift } from './days'
 import type { StaffMember } from './people'
 
@@ -56,6 +57,26 @@ export function stateOfShift({ shiftStartTime, shiftEndTime }: Times, time = now
 /** The time from which a newly assigned person works at a machine: now, or the start of the shift if it isn't running. */
 const startsAt = (times: Times) => stateOfShift(times) === 'running' ? toTimeText(now()) : times.shiftStartTime ?? ''
 
+const timesOf = ({ actualStartTime, actualEndTime, timeSpan, timeProportion }: AllocationRow) => ({
+  actualStartTime: actualStartTime ?? '',
+  actualEndTime: actualEndTime ?? '',
+  timeSpan: timeSpan ?? '',
+  timeProportion: timeProportion ?? '',
+})
+
+/**
+ * Returns the times of a person who is new at a machine. `source` is the row of a colleague: its `timeSpan` and its
+ * `timeProportion` are adjusted to the shorter or longer time of the new person.
+ */
+function timesOfNewcomer(source: AllocationRow, times: { shiftStartTime: string, shiftEndTime: string }) {
+  const actualStartTime = startsAt(times)
+  const length = (from: string, to: string) => momentOf(to).getTime() - momentOf(from).getTime()
+  const part = length(actualStartTime, times.shiftEndTime)
+    / length(source.actualStartTime || times.shiftStartTime, source.actualEndTime || times.shiftEndTime)
+  const adjust = (value: string | null | undefined) => part === 1 || !value ? value ?? '' : String(Math.round(Number(value) * part * 100) / 100 || '')
+  return { actualStartTime, actualEndTime: times.shiftEndTime, timeSpan: adjust(source.timeSpan), timeProportion: adjust(source.timeProportion) }
+}
+
 export interface AllocationMachine {
   machineId: Id
   /** Identifies a machine in one shift, so that a ticked machine isn't ticked in the next shift too. */
@@ -85,9 +106,32 @@ export function toMachines(rows: readonly AllocationRow[], shift: string): Alloc
 
 const peopleOf = ({ staff }: AllocationMachine) => staff.map(({ jobNumber }) => jobNumber).sort().join()
 
-/** Returns the machines whose people have changed since the user saw them. */
-export const changedMachines = (seen: readonly AllocationMachine[], present: readonly AllocationMachine[]) =>
-  present.filter(machine => seen.some(other => other.machineId === machine.machineId && peopleOf(other) !== peopleOf(machine)))
+/** The people at some machines, and at all machines on the page. They tell at which other machines a person works already. */
+export interface Staffing {
+  machines: readonly AllocationMachine[]
+  all: readonly AllocationMachine[]
+}
+
+/** Describes the people at a machine with their shares: "王强 0.7、李明 0.3". */
+const describePeople = ({ staff }: AllocationMachine) => staff
+  .map(({ userName, machineProportion }) => staff.length > 1 ? `${userName} ${toShare(machineProportion)}` : userName)
+  .sort().join('、') || t('staffing.nobody')
+
+/** Describes the machines whose people or shares differ from those that the user saw. */
+export const tellStaffing = (before: Staffing, present: Staffing): string => present.machines
+  .filter(machine => before.machines.some(seen => seen.machineId === machine.machineId
+    && (peopleOf(seen) !== peopleOf(machine) || describePeople(seen) !== describePeople(machine))))
+  .map(machine => field(machine.name, describePeople(machine)))
+  .join('\n')
+
+/** Describes the people who no longer work at any machine, such as after a colleague has cancelled their shift. */
+export const tellUnposted = (before: Staffing, present: Staffing, people: readonly StaffMember[]): string => {
+  const isPosted = ({ all }: Staffing, { workCode }: StaffMember) => all.some(({ staff }) => staff.some(({ jobNumber }) => jobNumber === workCode))
+  return people
+    .filter(person => isPosted(before, person) && !isPosted(present, person))
+    .map(({ name }) => field(name, t('staffing.atNoMachine')))
+    .join('\n')
+}
 
 /**
  * Returns the machines whose people differ from those of an earlier shift. Machines that had nobody in the earlier
@@ -98,10 +142,7 @@ export function differingMachines(rows: readonly AllocationRow[], before: readon
   return toMachines(rows, '').filter(machine => earlier.get(machine.machineId) && earlier.get(machine.machineId) !== peopleOf(machine))
 }
 
-interface Allocation {
-  machines: readonly AllocationMachine[]
-  /** All machines on the page. They tell at which other machines a person works already. */
-  all: readonly AllocationMachine[]
+interface Allocation extends Staffing {
   /** `chosen` are the people that the user has selected, `staff` all people that can be selected. */
   chosen: readonly StaffMember[]
   staff: readonly StaffMember[]
@@ -133,11 +174,7 @@ export function allocationRows({ machines, all, chosen, staff, shares, shift, jo
       machineProportion: isAdded && shares ? shares[jobNumber] ?? '1' : source.machineProportion ?? '',
       mainId: mainId ?? '',
       ...times,
-      // A person without a row of their own gets a copy of a colleague's row, whose times don't apply here.
-      actualStartTime: own ? own.actualStartTime ?? '' : startsAt(times),
-      actualEndTime: own ? own.actualEndTime ?? '' : times.shiftEndTime,
-      timeSpan: source.timeSpan ?? '',
-      timeProportion: source.timeProportion ?? '',
+      ...own ? timesOf(own) : timesOfNewcomer(source, times),
       shiftCodeName: source.shiftCodeName || shift.shiftCodeName || '',
       jobCatelog,
       jobTypeName: person?.jobTypeName || source.jobTypeName || '',

@@ -1,5 +1,6 @@
-import { number, record, text, textOrEmpty, time, type Read } from '@/core'
-import { readAllocationRow } from './allocation'
+import { formatDateTime, formatMachineNumbers, number, record, text, textOrEmpty, time, type Read } from '@/core'
+import { field, t } from '@/texts'
+import { hasLeft, readAllocationRow, stateOfShift } from './allocation'
 
 /** A person who is at machines in a shift, with all of these machines. */
 export const readPostedPerson = record({
@@ -17,6 +18,23 @@ export const readPostedPerson = record({
 export type PostedPerson = Read<typeof readPostedPerson>
 
 export const hasReplacements = ({ hasSwap }: PostedPerson) => ['true', '1'].includes(String(hasSwap))
+
+/** Whether a person has left the machines of the running shift. In a past shift, the leader can still change all times. */
+export const isGone = (person: PostedPerson) => hasLeft(person) && stateOfShift(person) === 'running'
+
+/**
+ * Describes how colleagues have changed the machines and the times of a person. `present` is undefined if they have
+ * removed the person. Throws an error if the person has left.
+ */
+export function tellPosting(before: PostedPerson, present: PostedPerson | undefined): string {
+  if (!present || isGone(present)) throw new Error(t('staffing.hasLeft', { name: before.userName }))
+  const describe = ({ machineNoList, actualEndTime, shiftEndTime }: PostedPerson) => [
+    field(t('staffing.machinesOf'), formatMachineNumbers(machineNoList)),
+    field(t('staffing.until'), formatDateTime(actualEndTime || shiftEndTime, 'MM-dd HH:mm')),
+  ]
+  const changes = describe(present).filter(line => !describe(before).includes(line))
+  return changes.length ? field(present.userName, changes.join('，')) : ''
+}
 
 /** A replacement: during a shift, one person takes over the machines of another. */
 export const readReplacement = record({

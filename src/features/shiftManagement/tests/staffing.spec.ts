@@ -14,6 +14,8 @@ const card = (phone: Page, machine: string) =>
   onTop(phone)
     .locator('.machine')
     .filter({ hasText: new RegExp(`^${machine}`) })
+/** The question whether to go on although a colleague has changed something. */
+const question = (phone: Page) => phone.getByRole('dialog').filter({ hasText: '同事刚刚改过' })
 const ownMachine = (phone: Page, number: string) =>
   phone
     .locator('[data-section="HomeGrandstand"]')
@@ -86,7 +88,8 @@ test('a leader whose colleague was faster reads who is at the machine now, and k
   await expect(message(fast)).toContainText('分配成功')
 
   await choose(slow, third)
-  await expect(message(slow)).toContainText(mate.name)
+  await expect(question(slow)).toContainText(`：${mate.name}`)
+  await answer(slow, '先看看')
   await expect(card(slow, '1号')).toContainText(mate.name)
   await confirm(slow)
   await expect(message(slow)).toContainText('分配成功')
@@ -134,8 +137,9 @@ test('a leader can\'t cancel the shift of a sub-team that a colleague has change
   const [option] = await colleague.get('mesmultidata/shiftManagement/queryShiftGroupsByPlanTime', { planTime: day, jobNumber, queryType: 1 })
   await colleague.post('mesmultidata/shiftManagement/addEmployeeShiftSchedulingData', [{ ...option, jobNumber }])
   await confirm(phone)
-  await expect(message(phone)).toContainText('其他负责人已将该日排班改为白班（1/4人）')
+  await expect(question(phone)).toContainText(`${day}：白班（1/4人）`)
   expect(working()).toEqual([false, true, false, false])
+  await answer(phone, '先看看')
 
   await test.step('the sheet closes, since its button would now undo the colleague\'s change', async () => {
     await open('取消排班')
@@ -159,7 +163,7 @@ test('a day whose form closed after a colleague\'s change doesn\'t open by itsel
   const [option] = await colleague.get('mesmultidata/shiftManagement/queryShiftGroupsByPlanTime', asked)
   await colleague.post('mesmultidata/shiftManagement/addEmployeeShiftSchedulingData', [{ ...option, jobNumber: first.workCode }])
   await confirm(phone)
-  await expect(message(phone)).toContainText('当天已有排班')
+  await expect(message(phone)).toContainText('其他负责人已将该日排班改为早班 10:00')
   await expect(dialog).toHaveCount(0)
 
   await onTop(phone).getByText(first.name).tap()

@@ -12,31 +12,23 @@ type Wiping = Pick<WipingTask, 'id' | 'machineNo' | 'workProcedureId' | 'workPro
 const startOf = ({ teamLeaderStartTime, leaderStartTime }: Wiping) =>
   formatDateTime(teamLeaderStartTime || leaderStartTime, { format: 'yyyy-MM-dd HH:mm', fallback: '' })
 
+/** Tells if the wiping was cancelled and started again, so that the user doesn't end the new one by mistake. */
+const tellRun = (seen: Wiping, present: WipingRecord) => startOf(seen) && startOf(present) && startOf(seen) !== startOf(present)
+  ? t('wiping.startedAgain', { name: present.teamLeaderName ?? '' }) : undefined
+
 /** Names the machine in a question, since a user with gloves may have tapped the wrong row. */
 const nameOf = (task: Wiping) => field(t('machine'), [task.machineNo, processName(task)].filter(Boolean).join(' '))
 
 /** The actions on a wiping: start, join, complete and cancel. `reload` refreshes the page. */
 export function useWipingActions(reload?: () => unknown) {
   const use = (what: Parameters<typeof act>[0], question: TextKey, isDone: (wiping: WipingRecord) => unknown) =>
-    useAction(async (task: Wiping) => {
-      if (what === 'cancel' || what === 'complete') await checkRun(task)
-      return act(what, task.id)
-    }, {
+    useAction((task: Wiping) => act(what, task.id), {
+      basedOn: what === 'cancel' || what === 'complete' ? { read: ({ id }) => getWiping(id), tell: tellRun } : undefined,
       question: task => `${nameOf(task)}\n${t(question)}`,
       arrived: async ({ id }) => isDone(await getWiping(id)),
       after: reload,
       failed: reload,
     })
-
-  /**
-   * Throws an error if the wiping was cancelled and started again since the user saw it, so that the user doesn't end
-   * the new one by mistake.
-   */
-  async function checkRun(seen: Wiping) {
-    const present = await getWiping(seen.id)
-    if (startOf(seen) && startOf(present) && startOf(seen) !== startOf(present))
-      throw new Error(t('wiping.startedAgain', { name: present.teamLeaderName ?? '' }))
-  }
 
   return {
     start: use('start', 'wiping.startQuestion', ({ status, isTeamLeader }) => status !== WipingStatus.waiting && isTeamLeader),

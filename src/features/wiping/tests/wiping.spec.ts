@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
-import { goBack, homeCard, message, onTop, tap } from '../../../../tests/touch'
+import { answer, goBack, homeCard, message, onTop, tap } from '../../../../tests/touch'
 import { choose, confirm, deduct, items, rowOf, scoreAll, submit, today, wipingOf, wipings, type Row } from './wipings'
 
 const home = 'mod/main/home'
@@ -126,6 +126,8 @@ test('a coach whose colleague was faster reads the reason and finds the result, 
     { taskId, type: 1, status: 1, evaluationContent: evaluationContent.map(item => ({ ...item, pointsDeducted: 0 })) })
 
   await submit(phone)
+  await expect(phone.getByRole('dialog')).toContainText(`${person.name}：合格，总扣分：0`)
+  await answer(phone, '先看看')
   await expect(onTop(phone).getByText(`已由${person.name}评分`)).toBeVisible()
   await expect(onTop(phone).getByRole('button', { name: '提交' })).toHaveCount(0)
   await tap(phone, '检查结果')
@@ -166,7 +168,7 @@ test('a foreman who cancels a wiping returns to the list, where the frame waits 
   await expect(rowOf(phone, machineNo).getByRole('button', { name: '开始' })).toBeVisible()
 })
 
-test('a foreman can\'t cancel a wiping that began after the one on the screen', async ({ world, signIn }) => {
+test('a foreman is asked before cancelling a wiping that began after the one on the screen', async ({ world, signIn }) => {
   const leader = phoneOf(world, 'xskczz')
   const { id, machineNo } = await wipingOf(world, 'xskczz', ({ status, isTeamLeader }) => status === 1 && isTeamLeader)
   const phone = await signIn('xsgdz', { at: 'mod/WXGDZ/wiping/wipingOrderList' })
@@ -176,7 +178,8 @@ test('a foreman can\'t cancel a wiping that began after the one on the screen', 
   await leader.post(`mesmultidata/wipingTask/X/start/${id}`)
   await tap(phone, '取消')
   await confirm(phone)
-  await expect(message(phone)).toHaveText(`${leader.person.name}已重新开始揩车，请核对后再操作`)
+  await expect(phone.getByRole('dialog')).toContainText(`${leader.person.name}已重新开始揩车`)
+  await answer(phone, '先看看')
   expect(await wipingOf(world, 'xskczz', row => row.id === id)).toMatchObject({ status: 1 })
 })
 

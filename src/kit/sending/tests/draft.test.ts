@@ -65,6 +65,19 @@ it('a form is restored after its session has ended, including fields that clear 
   expect((await openForm()).told()).toBe('winding,12,smoke')
 })
 
+it('a restored form is still based on the data that the user saw before', async () => {
+  const before = await openForm()
+  before.draft.keepBasis(() => 'seen')
+  await before.fill('winding', '12', 'smoke')
+  phone.user = null
+  before.close()
+  phone.user = 'u1'
+  const restored = await openForm()
+  restored.draft.keepBasis(() => 'changed by a colleague')
+  await restored.fill('winding', '12', 'smoke and noise')
+  expect(restored.draft.basis).toBe('seen')
+})
+
 it('a form is empty after the user has left it, and the old draft can be swapped with the new text', async () => {
   const first = await openForm()
   await first.fill('winding', '12', 'smoke')

@@ -1,0 +1,39 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { findDisputed, mergeValues } from '../basis'
+import { useAction } from '../useAction'
+
+const askUser = vi.hoisted(() => vi.fn())
+vi.mock('@/platform', async original => ({ ...await original<object>(), askUser, showToast() {} }))
+vi.mock('@/texts', async original => ({ ...await original<object>(), t: (key: string) => key }))
+vi.mock('../useSpinner', () => ({ useSpinner: () => (run: () => unknown) => run() }))
+beforeEach(() => { askUser.mockReset() })
+
+type Values = Record<string, string>
+
+it.each<[string, Values, Values, Values, Values, string[]]>([
+  ['the changes of both', { start: '12:00', track: '1' }, { start: '11:00', track: '1' }, { start: '12:00', track: '2' }, { start: '11:00', track: '2' }, []],
+  ['a value that both changed in the same way', { track: '1' }, { track: '2' }, { track: '2' }, { track: '2' }, []],
+  ['what only a colleague has filled in', { a: '', b: '' }, { a: '3', b: '' }, { a: '', b: '2' }, { a: '3', b: '2' }, []],
+  ['the user\'s value if both changed it differently', { track: '1' }, { track: '3' }, { track: '2' }, { track: '2' }, ['track']],
+])('a merge keeps %s', (_, before, present, wanted, merged, disputed) => {
+  expect(mergeValues(before, present, wanted)).toEqual(merged)
+  expect(findDisputed(before, present, wanted)).toEqual(disputed)
+})
+
+interface Machine { id: string, person: string }
+const seen: Machine = { id: '1', person: 'Ann' }
+
+it.each<[string, () => Promise<Machine>, boolean | undefined, string | undefined, Machine | undefined]>([
+  ['sends the present data without a question if nothing has changed', async () => ({ ...seen }), undefined, undefined, seen],
+  ['tells a colleague\'s change and sends on top of it', async () => ({ ...seen, person: 'Bob' }), true, 'Bob', { id: '1', person: 'Bob' }],
+  ['sends nothing if the user looks at the change first', async () => ({ ...seen, person: 'Bob' }), false, 'Bob', undefined],
+  ['can still be sent if the present data can\'t be read', async () => { throw new Error('busy') }, true, 'busy', seen],
+])('an action %s', async (_, read, answer, told, sent) => {
+  askUser.mockResolvedValue(answer)
+  const send = vi.fn(async (_: Machine) => {})
+  await useAction(send, {
+    basedOn: { read, tell: (before, { person }) => person === before.person ? undefined : person },
+  })(seen)
+  expect(askUser.mock.calls.map(([{ text }]) => text)).toEqual(told ? [told] : [])
+  expect(send.mock.calls).toEqual(sent ? [[sent]] : [])
+})
