@@ -38,6 +38,7 @@ import {
 } from '../world/tending/bindings'
 import { mainId } from '../world/tending/mainId'
 import { replacements } from '../world/tending/replacements'
+import { processIn } from '../world/tending/usualMachines'
 
 /** Finds a worker by work number. Refuses workers whom the leader may not schedule. */
 function staffMember(world: World, leader: Person, workCode: unknown): Person {
@@ -135,14 +136,15 @@ function checkJoins(world: World, person: Person, shift: Shift, time: Date) {
 
 /**
  * Assigns a shift to a person, unless the person already works in it. Somebody whose shift was removed returns without
- * the former machines.
+ * the former machines: these keep the people whom they have now.
  */
 function join(world: World, person: Person, shift: Shift, time: Date) {
   if (presenceIn(world, person, shift).some(({ to }) => to > time)) return
+  const job = jobOfRole(person.post.roleCode)
+  const before = bindingsIn(world, person.factory, processIn(person, shift), job, shift)
   assignShift(world, person, shift, time)
-  for (const { machine, job } of bindingsOf(world, person, shift).filter(binding => includesTime(binding, time)))
-    bind(world, machine, job, shift, bindingsAtMachine(world, machine, job, shift)
-      .flatMap(binding => binding.person === person ? cutOffAt([binding], time) : [binding]))
+  for (const { machine } of bindingsOf(world, person, shift).filter(binding => binding.job === job && includesTime(binding, time)))
+    bind(world, machine, job, shift, before.filter(binding => binding.machine === machine))
 }
 
 function checkShares(job: Job, machine: Machine, bindings: Binding[]) {
