@@ -73,8 +73,14 @@ function timesOfNewcomer(source: AllocationRow, times: { shiftStartTime: string,
   const length = (from: string, to: string) => momentOf(to).getTime() - momentOf(from).getTime()
   const part = length(actualStartTime, times.shiftEndTime)
     / length(source.actualStartTime || times.shiftStartTime, source.actualEndTime || times.shiftEndTime)
-  const adjust = (value: string | null | undefined) => part === 1 || !value ? value ?? '' : String(Math.round(Number(value) * part * 100) / 100 || '')
-  return { actualStartTime, actualEndTime: times.shiftEndTime, timeSpan: adjust(source.timeSpan), timeProportion: adjust(source.timeProportion) }
+  const adjust = (value: string | null | undefined) =>
+    part === 1 || !value ? value ?? '' : String(Math.round(Number(value) * part * 100) / 100 || '')
+  return {
+    actualStartTime,
+    actualEndTime: times.shiftEndTime,
+    timeSpan: adjust(source.timeSpan),
+    timeProportion: adjust(source.timeProportion),
+  }
 }
 
 export interface AllocationMachine {
@@ -126,7 +132,8 @@ export const tellStaffing = (before: Staffing, present: Staffing): string => pre
 
 /** Describes the people who no longer work at any machine, such as after a colleague has cancelled their shift. */
 export const tellUnposted = (before: Staffing, present: Staffing, people: readonly StaffMember[]): string => {
-  const isPosted = ({ all }: Staffing, { workCode }: StaffMember) => all.some(({ staff }) => staff.some(({ jobNumber }) => jobNumber === workCode))
+  const isPosted = ({ all }: Staffing, { workCode }: StaffMember) =>
+    all.some(({ staff }) => staff.some(({ jobNumber }) => jobNumber === workCode))
   return people
     .filter(person => isPosted(before, person) && !isPosted(present, person))
     .map(({ name }) => field(name, t('staffing.atNoMachine')))
