@@ -3,6 +3,8 @@ import { chosen, endpoints, refuse, type SignedInCall } from '../endpoints'
 import { plateOf, type Machine } from '../world/machines/machines'
 import { byDay, count, countByProcess, finishRate, groupBy, ofProcess, share } from '../world/tasks/counts'
 import { figures, ofEachMill } from '../world/tasks/millFigures'
+import { isDemoAccount } from '../world/people/people'
+import { repairAgain } from '../world/tasks/generateTasks'
 import { requireText } from '../world/tasks/reports'
 import { looksAfter, onDutyAt, searched, taskFor, tasksFor, tasksOfMills, tradeOf } from '../world/tasks/scope'
 import {
@@ -16,6 +18,7 @@ import {
   isDone,
   isReport,
   partsOf,
+  rejectRepair,
   stateOf,
   type Task,
   taskRow,
@@ -68,8 +71,8 @@ function taskForRecheck(call: SignedInCall, taskId: unknown): Task {
   const { user } = call
   const task = taskFor(call, taskId)
   if (!looksAfter(user, task.machine) || !task[tradeOf(user)!]) refuse(`${nameOf(task)}不归您复核`)
+  if (task.recheck && !waitsForRecheck(task)) refuse(`${nameOf(task)}已经复核过`)
   if (!task.done) refuse(`${nameOf(task)}还没有修好`)
-  if (!waitsForRecheck(task)) refuse(`${nameOf(task)}已经复核过`)
   return task
 }
 
@@ -251,8 +254,14 @@ export default endpoints({
     const { world, user, body } = call
     if (!foremen.includes(user.post.roleCode)) refuse('您没有复核权限')
     const result = chosen(body.recheckStatus, 1, 9)
-    for (const task of checkAll(body.taskIds, taskId => taskForRecheck(call, taskId)))
-      cancelSimulatedSteps(task).recheck = { result, by: user, at: world.now() }
+    for (const task of checkAll(body.taskIds, taskId => taskForRecheck(call, taskId))) {
+      cancelSimulatedSteps(task)
+      if (result === 9) task.recheck = { result, by: user, at: world.now() }
+      else {
+        rejectRepair(task, user, world.now())
+        if (!isDemoAccount(task.failedBy!)) task.future = [repairAgain(task, world.now())]
+      }
+    }
   },
 
   'POST admin/mesMaintenanceTask/evaluate': call => {

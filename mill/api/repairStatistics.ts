@@ -101,9 +101,6 @@ const rankings = ['', 'Factory', 'Month', 'MonthFactory'].flatMap(scope => Objec
 
 const failedRepairs = (call: SignedInCall) => tasksFor(call).filter(hasFailedRecheck)
 
-/** The worker who finished the repair. If both trades worked on the task, only the side that finished last has status 9. */
-const finisherOf = ({ mechanic, electric }: Task) => [mechanic, electric].find(side => side?.status === 9)!.worker!
-
 function tasksOfOne(call: SignedInCall, countsFor: (task: Task) => Person[]) {
   const { world, user, query } = call
   const person = teamOf(world, user).find(({ workCode }) => workCode === query.jobNumber) ?? refuse('您不能查看该员工的维修单')
@@ -153,10 +150,10 @@ export default [...rankings, ...endpoints({
   },
 
   'GET admin/mesMaintenanceTask/getMonthRecheckFailRank': call =>
-    ranked(groupBy(failedRepairs(call), finisherOf).map(([mender, tasks]) => [mender, tasks.length])),
+    ranked(groupBy(failedRepairs(call), ({ failedBy }) => failedBy!).map(([mender, tasks]) => [mender, tasks.length])),
 
   'GET admin/mesMaintenanceTask/getMonthRecheckFailTaskDetail': call =>
-    taskRows(call.world, failedRepairs(call).filter(task => finisherOf(task).workCode === call.query.jobNumber)),
+    taskRows(call.world, failedRepairs(call).filter(({ failedBy }) => failedBy!.workCode === call.query.jobNumber)),
 
   /** The number of repair tasks that each person in the foreman's team grabbed and finished. */
   'GET admin/mesMaintenanceTask/getTaskSubUser': call => {

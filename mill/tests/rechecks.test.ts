@@ -25,7 +25,8 @@ it.each(['xsgdz', 'xswxdz', 'zlgdz', 'bcgdz', 'qslgdz', 'ktgdz', 'eleforeman'])(
         ranking.map(({ jobNumber }) => get<Row[]>(at('getMonthRecheckFailTaskDetail'), { ...month, jobNumber })),
       )
       expect(ranking.map(({ total }) => total)).toEqual(failed.map(rows => rows.length))
-      const menders = failed.map(rows => [...new Set(rows.map(row => (row.mechanicStatus === 9 ? row.mechanicName : row.electricName)))])
+      const menderOf = (row: Row) => [1, 9].includes(row.mechanicStatus!) ? row.mechanicName : row.electricName
+      const menders = failed.map(rows => [...new Set(rows.map(menderOf))])
       expect(menders).toEqual(ranking.map(({ userName }) => [userName]))
       return [taskList, failed.flat()] as const
     }

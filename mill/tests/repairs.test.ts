@@ -272,13 +272,12 @@ describe('a repair task', () => {
     await expect(act()).rejects.toThrow(reason)
   })
 
-  it('loses its recheck when the completion is undone', async () => {
+  it('goes back to its worker if the foreman finds the machine still broken', async () => {
     const { mechanic, foreman } = phones
     await mechanic.post(at('grab'), undefined, query())
     await mechanic.post(at('complete'), { taskId, ...work })
     await foreman.post(at('batchCheck'), { taskIds: [taskId], recheckStatus: 1 })
-    await mechanic.post(at('undoFinish'), [taskId])
-    expect(await task()).toMatchObject({ taskStatus: 1 })
+    expect(await task()).toMatchObject({ taskStatus: 1, mechanicStatus: 1, recheckStatus: 1, mechanicRecord: work.mechanicRecord })
     await mechanic.post(at('complete'), { taskId, ...work })
     expect(await task()).toMatchObject({ taskStatus: 9, recheckStatus: 0 })
   })

@@ -9,7 +9,7 @@ import { people, worksFor, type Person } from '../people/people'
 import { presenceIn, wasAtWork } from '../shifts/roster'
 import type { Shift } from '../shifts/shifts'
 import type { Place } from './store'
-import { callElectricians, callMechanics, finish, giveBack, grab, type Task, type Trade, type Work } from './task'
+import { callElectricians, callMechanics, finish, giveBack, grab, rejectRepair, type Task, type Trade, type Work } from './task'
 
 type Part = Trade | 'foremen' | 'reporters'
 type Cast = Record<Part, Person[]>
@@ -100,11 +100,13 @@ const presentOf = (world: World, staff: readonly Person[], chosen: Person, time:
 /** Generates the steps in which the simulated people repair a task. */
 function simulateRepair(world: World, task: Task, cast: Cast, chance: Random, workedUntil: Date) {
   let last = task.reported
-  const then = (from: number, to: number, take: (at: Date) => void) => {
-    const at = last = new Date(last.getTime() + chance.whole(from * 60, to * 60) * 1000)
+  const takeAt = (at: Date, take: (at: Date) => void) => {
+    last = at
     if (at <= workedUntil) take(at)
     else task.future!.push({ at, take: () => take(at) })
   }
+  const then = (from: number, to: number, take: (at: Date) => void) =>
+    takeAt(new Date(last.getTime() + chance.whole(from * 60, to * 60) * 1000), take)
   const somebodyGrabs = (trade: Trade, from = 2, to = 45) => {
     const worker = pickPerson(chance, cast[trade])
     then(from, to, at => grab(task, trade, at < world.began ? worker : presentOf(world, cast[trade], worker, at), at))
@@ -142,14 +144,31 @@ function simulateRepair(world: World, task: Task, cast: Cast, chance: Random, wo
   then(8, 75, at => finish(task, doneBy, done, at))
   if (cast.foremen.length && chance.chance(0.96)) {
     const by = pickPerson(chance, cast.foremen)
-    const result = chance.chance(0.95) ? 9 : 1
-    then(20, 600, at => { task.recheck = { result, by, at } })
+    const isRepaired = chance.chance(0.95)
+    const pass = (at: Date) => { task.recheck = { result: 9, by, at } }
+    then(20, 600, at => isRepaired ? pass(at) : rejectRepair(task, by, at))
+    if (!isRepaired) {
+      const { at, take } = repairAgain(task, last)
+      takeAt(at, take)
+      takeAt(new Date(at.getTime() + HOUR), pass)
+    }
   }
   if (task.reporter && chance.chance(0.6)) {
     const { value, remark } = chance.pick(ratings)
     const files = value === 9 ? pickPhotos(chance, task.description) : ''
     then(5, 200, () => { task.rating = { value, remark, files } })
   }
+}
+
+/** The step in which a simulated worker repairs a machine again that the foreman found still broken. */
+export function repairAgain(task: Task, rejected: Date) {
+  const chance = new Random(`second repair ${task.taskId}`)
+  const at = new Date(rejected.getTime() + chance.whole(20, 90) * MINUTE)
+  const take = () => {
+    const trade = task.mechanic?.status === 1 ? 'mechanic' : 'electric'
+    finish(task, trade, doWork(chance, trade, task.description), at)
+  }
+  return { at, take }
 }
 
 /** Chooses a person at random. Demo accounts are chosen more often, so that their lists aren't empty. */

@@ -53,6 +53,8 @@ export interface Task {
    * if it was.
    */
   recheck?: { result: 0 | 1 | 9, by?: Person, at?: Date }
+  /** The worker whose repair last failed the foreman's check. It stays known after the machine was repaired again. */
+  failedBy?: Person
   rating?: { value: number, remark: string, files: string }
   /** The steps that the simulated people will take later. They are removed as soon as a user acts on the task. */
   future?: Step[]
@@ -85,6 +87,19 @@ export function undoFinish(task: Task, trade: Trade) {
   task.done = task.recheck = undefined
 }
 
+/**
+ * Reopens a finished task because the foreman found the machine still broken. It goes back to the worker who finished
+ * it, and the earlier work stays readable.
+ */
+export function rejectRepair(task: Task, by: Person, at: Date) {
+  const trade = task.mechanic?.status === 9 ? 'mechanic' : 'electric'
+  const side = task[trade]!
+  task[trade] = { status: 1, worker: side.worker, grabbed: side.grabbed, earlier: partsOf(side) }
+  task.failedBy = side.worker
+  task.done = undefined
+  task.recheck = { result: 1, by, at }
+}
+
 /** Hands a task to the electricians. `work` is the part that the mechanic has finished, if there is one. */
 export function callElectricians(task: Task, at: Date, work?: Work) {
   Object.assign(task.mechanic!, { status: 2, ...(work && { completed: at, ...work }) })
@@ -109,7 +124,7 @@ export const isAlarm = ({ reporter }: Task) => reporter === undefined
 export const isDone = ({ done }: Task) => done !== undefined
 
 export const waitsForRecheck = ({ recheck }: Task) => recheck?.result === 0
-export const hasFailedRecheck = ({ recheck }: Task) => recheck?.result === 1
+export const hasFailedRecheck = ({ failedBy }: Task) => failedBy !== undefined
 
 /**
  * The status of a repair task: 0 waits for a repair worker, 1 a mechanic is at work, 2 waits for an electrician, 3 an
