@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { HOUR } from '../clock'
+import { HOUR, MINUTE } from '../clock'
 import { phoneOf } from '../phone'
 import { createWorld } from '../world'
 import './stillClock'
@@ -73,6 +73,10 @@ it('a wiping is started, joined and completed once, scored by its leader and a c
 
   await expect(act(electrician, 'start')).rejects.toThrow('组长')
   await act(leader, 'start')
+  const stopped = async () => (await leader.get<{ systemStartTime?: string }>(`mesmultidata/wipingTask/X/detail/${id}`)).systemStartTime
+  expect(await stopped(), 'the machine hasn\'t stopped yet').toBeUndefined()
+  world.clock.advance(4 * MINUTE)
+  expect(await stopped()).toMatch(/^2025-06-18 /)
   await expect(act(foreman, 'start')).rejects.toThrow(leader.person.name)
   await act(electrician, 'join')
   await expect(act(electrician, 'join')).rejects.toThrow('已经加入')
@@ -96,6 +100,7 @@ it('a wiping is started, joined and completed once, scored by its leader and a c
       type,
       status,
       result: '合格',
+      files: `photo-${type}`,
       evaluationContent: form.evaluationContent.map(item => ({ ...item, pointsDeducted: item.index === 1 ? points : 0 })),
     })
   }
@@ -108,6 +113,7 @@ it('a wiping is started, joined and completed once, scored by its leader and a c
   expect(await row()).toMatchObject({ selfResult: '合格', handoverResult: '不合格', handoverCount: 1 })
   await score(coach, 1, 10)
   expect(await row()).toMatchObject({ handoverResult: '合格', handoverCount: 2 })
+  expect(await leader.get(`${handOver}/wipingEvaluationResult`, { taskId: id })).toMatchObject({ pointsDeducted: 10, files: 'photo-0,photo-1' })
 
   const { backwardStatDetails } = await leader.get<{ backwardStatDetails: { machineNum: string, lastWipDay: number }[] }>(
     `${table}/break/stat`,

@@ -24,7 +24,7 @@ function analysisRow(world: World, wiping: Wiping) {
     taskId: wiping.id,
     date: dayOfWork(world, wiping.started!),
     machineNum: machineRow(wiping).machineNo,
-    startTime: writeTime(stoppedAt(world, wiping)!),
+    startTime: writeTime(stoppedAt(world, wiping)),
     teamLeaderStartTime: writeTime(wiping.started!),
     completeTime: self && writeTime(self.at),
     frontWipeCarTime: writeSeconds(measures?.front),

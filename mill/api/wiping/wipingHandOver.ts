@@ -3,7 +3,7 @@ import { checkItemsOf } from '../../data/wipings'
 import { endpoints, refuse, type SignedInCall } from '../../endpoints'
 import { measuresOf, standards } from '../../world/wipings/measures'
 import { groupMachineList, machineRow } from '../../world/wipings/rows'
-import { isPassed, keepScores, pointsOf, scoresOf, type Sheet, type Side } from '../../world/wipings/scores'
+import { isPassed, keepScores, pointsOf, scoresOf, type Sheet, type Side, type Verdict } from '../../world/wipings/scores'
 import { canLead, isDone, type Wiping } from '../../world/wipings/wiping'
 import { startedWipingsFor, wipingFor } from './wipings'
 
@@ -79,6 +79,12 @@ function readDeductions(wiping: Wiping, sent: unknown): Sheet['deductions'] {
   })
 }
 
+/** The texts that several people wrote about a wiping. The names are added if there is more than one text. */
+function textsOf(verdicts: readonly Verdict[], field: 'timeoutReason' | 'remark') {
+  const written = verdicts.filter(verdict => verdict[field])
+  return written.length > 1 ? written.map(verdict => `${verdict.by.name}：${verdict[field]}`).join('\n') : written[0]?.[field] ?? ''
+}
+
 const text = (sent: unknown) => typeof sent === 'string' ? sent : ''
 
 function counts(call: SignedInCall) {
@@ -141,23 +147,23 @@ export default endpoints({
 
   /**
    * The score of the wiping leader and the one given at the hand-over. `evaluationContent` holds the items of the
-   * later score.
+   * later score. The texts and photos are those of both.
    */
   'GET mesmultidata/wipingHandOver/{jobType}/wipingEvaluationResult': call => {
     const wiping = wipingFor(call, call.query.taskId)
     const own = scoresOf(call.world, wiping, 'self').verdict
     const last = scoresOf(call.world, wiping, 'handover').verdict ?? own
     if (!last) return refuse('该机台还未评分')
-    const { timeoutReason, remark, files } = last
+    const all = [...new Set([own ?? last, last])]
     return {
       groupMachineList: groupMachineList(wiping),
       ...verdictsOf(call, wiping),
       selfTime: own && writeTime(own.at),
       evaluationContent: itemsOf(wiping, last),
       pointsDeducted: pointsOf(last),
-      timeoutReason,
-      remark,
-      files,
+      timeoutReason: textsOf(all, 'timeoutReason'),
+      remark: textsOf(all, 'remark'),
+      files: all.map(({ files }) => files).filter(Boolean).join(),
     }
   },
 

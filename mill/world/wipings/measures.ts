@@ -8,9 +8,15 @@ import { isDone, isFrame, type Wiping } from './wiping'
  */
 export const standards = { front: 50 * 60, join: 30 * 60, total: 120 * 60 }
 
-/** The time at which the machine stops for its wiping, a little after the leader has started the wiping in the app. */
-export const stoppedAt = (world: World, { id, started, finish }: Wiping) =>
-  started && new Date(Math.min(finish!.getTime(), started.getTime() + world.random(`stop ${id}`).whole(20, 240) * 1000))
+/**
+ * The time at which the machine stopped for its wiping, a little after the leader started the wiping in the app.
+ * Undefined until then.
+ */
+export function stoppedAt(world: World, { id, started, finish }: Wiping) {
+  if (!started) return undefined
+  const stopped = new Date(Math.min(finish!.getTime(), started.getTime() + world.random(`stop ${id}`).whole(20, 240) * 1000))
+  return stopped <= world.now() ? stopped : undefined
+}
 
 /** The times that a wiping took in seconds, as measured by sensors at the spindles. */
 export interface Measures extends Record<keyof typeof standards, number> {

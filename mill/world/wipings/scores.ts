@@ -20,7 +20,7 @@ export interface Sheet {
   remark?: string
   files?: string
 }
-interface Verdict extends Sheet { by: Person, at: Date }
+export interface Verdict extends Sheet { by: Person, at: Date }
 
 interface Scores {
   draft?: Sheet
