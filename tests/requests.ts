@@ -20,9 +20,11 @@ export const taskOf = (username: string, itemCode: string) => (world: World) => 
   return { processInstanceId: request.processInstanceId, flowId: itemCode, taskId, status: String(status) }
 }
 
-/** Returns the query for a dormitory request that waits for approval. */
+/** Returns the query for a dormitory request that waits for approval in the park of the demo accounts. */
 export const roomTask = (itemCode: string) => (world: World) => {
-  const request = requests(world).find(request => request.itemCode === itemCode && statusOf(request) === Status.inApproval)!
+  const { parkCode } = person(world, 'hqgly_room').factory
+  const request = requests(world).find(request =>
+    request.itemCode === itemCode && statusOf(request) === Status.inApproval && request.applicant.factory.parkCode === parkCode)!
   return {
     id: idOf(request),
     processInstanceId: request.processInstanceId,

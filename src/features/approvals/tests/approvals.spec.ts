@@ -82,4 +82,10 @@ test('an administrator decides on a room request once its record has loaded', as
 
   await reader.reload()
   await expect(onTop(reader).getByText('已通过')).toBeVisible()
+
+  await reader.goto(`#/${addressOf('roomRefoundApprovalDetail', roomTask('P006')(world))}`)
+  await expect(onTop(reader).getByText(/^(单人间|双人间|四人间|夫妻房)$/)).toBeVisible()
+  await reader.goto('#/mod/approval/leaveApprovalDetail?taskId=withdrawn')
+  await expect(onTop(reader).getByText('审批任务不存在')).toBeVisible()
+  await expect(onTop(reader).getByText('重试')).toHaveCount(0)
 })

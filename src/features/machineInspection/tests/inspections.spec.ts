@@ -104,6 +104,24 @@ test('two workers who fill in the same checklist keep each other\'s results, and
   expect(results()).toEqual([0, 1, 0])
 })
 
+test('a worker who reports an item after a colleague reads that, and the form closes', async ({ world, signIn }) => {
+  const { id, processName } = startInspection(world)
+  const at = `mod/checkPoint/checkDetailForm?id=${id}&processName=${processName}`
+  const [fast, slow] = [await signIn('xswxg', { at }), await signIn('xswxg', { at })]
+  for (const phone of [fast, slow]) {
+    await box(phone, '锭带无跑偏、断裂 异常').tap()
+    await answer(phone, '停车')
+    await phone.getByPlaceholder('请详细描述故障情况...').fill('锭带断了一根')
+    await addPhoto(phone)
+  }
+  await answer(fast, '确认报修')
+  await expect(onTop(fast).getByText('已报修')).toBeVisible()
+  await answer(slow, '确认报修')
+  await expect(message(slow)).toHaveText('提交失败：该项已报修')
+  await expect(onTop(slow).getByText('已报修')).toBeVisible()
+  await expect(slow.getByRole('dialog')).toHaveCount(0)
+})
+
 test('a list shows inspections started by colleagues after a refresh or another choice of its day', async ({ world, signIn }) => {
   const phone = await signIn('xsgdz', { at: 'mod/checkPoint/checkPointList' })
   const running = onTop(phone).getByRole('row').filter({ hasText: '巡检中' })
