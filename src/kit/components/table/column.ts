@@ -53,10 +53,11 @@ export interface ColumnOptions<Row> extends SortColumn<Row> {
   show?: boolean | ((rows: readonly Row[]) => boolean)
 }
 
-/** Splits a title that ends with its unit in brackets, such as "产量(kg)". */
+/** Splits a title that ends with its unit in brackets, such as "产量(kg)". A unit in a line of its own needs no brackets. */
 export function headOf<Row>({ title, unit }: ColumnOptions<Row>): Pick<ColumnOptions<Row>, 'title' | 'unit'> {
-  const [, name, inBrackets] = /^(.*[^\s(（])\s*([(（][^()（）]+[)）])$/.exec(title) ?? []
-  return unit || !name ? { title, unit } : { title: name, unit: inBrackets }
+  if (unit) return { title, unit: unit.replace(/^[(（](.*)[)）]$/, '$1') }
+  const [, name, inBrackets] = /^(.*[^\s(（])\s*[(（]([^()（）]+)[)）]$/.exec(title) ?? []
+  return name ? { title: name, unit: inBrackets } : { title, unit }
 }
 
 export const badgesOf = <Row>({ badge }: ColumnOptions<Row>, row: Row): readonly Badge[] => [badge?.(row) || []].flat()

@@ -122,12 +122,18 @@ const sum = (widths: readonly number[]) => widths.reduce((total, width) => total
 
 const fits = (needs: readonly Need[], room: number) => sum(needs.map(({ squeezed }) => squeezed)) <= room
 
+interface Shared { needs: readonly Need[], tracks: readonly number[] }
+
 /**
  * Puts cells below the ones before them if the columns don't fit side by side, or if a cell would have a single word
  * in each line. Returns the widths that each grid track needs, and the track of each column. If the space is still
- * too small, words are broken before dates and times.
+ * too small, words are broken before dates and times. Cells that were below others `before` stay there if this fits.
  */
-export function share(needs: readonly Need[], room: number): { needs: readonly Need[], tracks: readonly number[] } {
+export function share(needs: readonly Need[], room: number, before?: readonly number[]): Shared {
+  if (before?.length === needs.length && before.some((track, place) => track !== place)) {
+    const kept = joinAll(needs, place => before[place] === before[place - 1])
+    if (fits(kept, room)) return { needs: kept, tracks: before }
+  }
   const low = shareAs(needs.map(need => ({ ...need, squeezed: need.low ?? need.squeezed })), room)
   if (fits(low.needs, room)) return low
   const breaking = (breaks: (need: Need) => boolean | undefined) =>
@@ -141,16 +147,19 @@ export function share(needs: readonly Need[], room: number): { needs: readonly N
 
 function shareAs(needs: readonly Need[], room: number) {
   const below = new Set<number>()
-  const shared = () => needs.reduce<Need[]>((tracks, need, place) => {
-    const above = below.has(place) ? tracks.pop() : undefined
-    return [...tracks, above ? joined(above, need) : need]
-  }, [])
+  const shared = () => joinAll(needs, place => below.has(place))
   for (const [place, { joins }] of needs.entries())
     if (joins && place > 0 && !fits(shared(), room)) below.add(place)
 
   let track = -1
   return { needs: shared(), tracks: needs.map((_, place) => below.has(place) ? track : ++track) }
 }
+
+/** Returns the widths that the grid tracks need if the cells of some columns stand below the ones before them. */
+const joinAll = (needs: readonly Need[], isBelow: (place: number) => boolean) => needs.reduce<Need[]>((tracks, need, place) => {
+  const above = isBelow(place) ? tracks.pop() : undefined
+  return [...tracks, above ? joined(above, need) : need]
+}, [])
 
 /** The position of a cell. Cells of several columns may stand below each other in one grid track. */
 export interface CellPosition {

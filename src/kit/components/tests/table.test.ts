@@ -30,9 +30,9 @@ it.each<[string, Partial<ColumnOptions<Row>>, Row, string]>([
 })
 
 it.each([
-  ['产量(kg)', undefined, ['产量', '(kg)']],
-  ['ئۈنۈم (%)', undefined, ['ئۈنۈم', '(%)']],
-  ['产量(kg)', '(班)', ['产量(kg)', '(班)']],
+  ['产量(kg)', undefined, ['产量', 'kg']],
+  ['ئۈنۈم (%)', undefined, ['ئۈنۈم', '%']],
+  ['产量(kg)', '(班)', ['产量(kg)', '班']],
   ['(L/R)', undefined, ['(L/R)', undefined]],
 ])('the header %s with the unit %s has the lines %j', (title, unit, lines) => {
   expect(Object.values(headOf({ key: '', title, unit }))).toEqual(lines)
@@ -84,6 +84,7 @@ it('columns share a place only as far as needed to show all of them', () => {
   expect(shared(22).tracks).toEqual([0, 1, 2, 3, 4])
   expect(shared(21).tracks).toEqual([0, 0, 1, 2, 3])
   expect(shared(14)).toMatchObject({ tracks: [0, 0, 1, 1, 2], needs: [{ squeezed: 4 }, { squeezed: 6 }, { squeezed: 4 }] })
+  expect(share(needs, 22, [0, 0, 1, 2, 3]).tracks).toEqual([0, 0, 1, 2, 3]) // Columns that share a place keep it.
   expect(getCellPositions([0, 0, 1])).toEqual([
     { gridArea: '1 / 1 / span 1', side: 'above' },
     { gridArea: '2 / 1 / span 1', side: 'below' },
