@@ -63,10 +63,11 @@ export function stateBadges(change: RovingChange, readOnly: boolean): OrderState
 
 const hasValue = (figure: Figure | undefined) => figure != null && String(figure).trim() !== ''
 
-/** The minutes until the frame's roving runs out. They count down until the roving change is completed. */
-function minutesLeft({ remainingMinute, toldAt, taskStatus }: RovingChange) {
+/** The minutes until the frame's roving runs out. They count down until the roving change starts. */
+function minutesLeft(change: RovingChange) {
+  const { remainingMinute, toldAt } = change
   if (!hasValue(remainingMinute)) return NaN
-  const hasStopped = toldAt === undefined || Number(taskStatus) === 9
+  const hasStopped = toldAt === undefined || stateOf(change) !== 'pending'
   return Number(remainingMinute) - (hasStopped ? 0 : Math.max(0, Math.floor((currentTime().getTime() - toldAt) / 60_000)))
 }
 

@@ -94,14 +94,14 @@ export interface AllocationMachine {
   first: AllocationRow
 }
 
-export function toMachines(rows: readonly AllocationRow[], shift: string): AllocationMachine[] {
+export function toMachines(rows: readonly AllocationRow[], shown: string): AllocationMachine[] {
   const machines = new Map<Id, AllocationRow[]>()
   for (const row of rows) machines.set(row.machineId, [...machines.get(row.machineId) ?? [], row])
   return [...machines].map(([machineId, own]) => {
     const [first] = own as [AllocationRow]
     return {
       machineId,
-      key: `${shift} ${machineId}`,
+      key: `${shown} ${machineId}`,
       name: first.machineName || first.machineNo || '',
       number: first.machineNo ?? '',
       staff: own.filter(({ jobNumber, userName }) => jobNumber || userName),
