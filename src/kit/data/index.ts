@@ -1,4 +1,4 @@
-export { hasNothing, type Load } from './loader'
+export { hasNothing, type Load, type Show } from './loader'
 export { retryFailed, useLoad } from './useLoad'
 export { renewInView, useReloadPage } from './renewal'
 export { noteChange } from './changes'

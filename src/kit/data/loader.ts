@@ -6,10 +6,13 @@ import { changes } from './changes'
 /** The key of a request that can't be sent yet, such as while no shift is chosen. */
 export type NoKey = null | undefined | false | ''
 
+export type Show<T> = (firstPart: T) => void
+
 export interface Question<K, T> {
   /** The parameters of the request, such as a shift and a mill. */
   key?: () => K | NoKey
-  load: (key: K) => Promise<T | undefined>
+  /** Sends the request. If the whole takes longer, `show` can be called before with a first part, such as the rows of one shift. */
+  load: (key: K, show: Show<NoInfer<T>>) => Promise<T | undefined>
   /** The data never changes, so it isn't reloaded when the user returns to the page. */
   lasting?: boolean
 }
@@ -85,11 +88,16 @@ export function createLoader<K, T>({ key = () => true as K, load, empty }: Reque
       const before = answers.get(of)
       if (before?.running === running) answers.set(of, { ...before, ...outcome, running: null })
     }
+    /** Shows a part of the data, unless there is older data to look at. */
+    const show = (data: T) => {
+      const before = answers.get(of)
+      if (before?.running === running && !before.loaded) answers.set(of, { ...before, data, loaded: true })
+    }
     const fail = (error: unknown) => {
       if (isOurFault(error)) console.error('[load]', error)
       settle({ error })
     }
-    const running = (async () => await load(wanted) ?? empty)().then(data => settle({ data, loaded: true, error: null }), fail)
+    const running = (async () => await load(wanted, show) ?? empty)().then(data => settle({ data, loaded: true, error: null }), fail)
     const before = answer.value
     answers.set(of, { ...before, error: quietly ? before.error : null, running, asked: { at: now().getTime(), changes: changes.value } })
     return running

@@ -1,8 +1,8 @@
-import { openFromEarlier, type ShiftParams } from '@/kit'
+import { openFromEarlier, type ShiftParams, type Show } from '@/kit'
 import { isRated, isWithinUndoWindow, TaskStatus, type MaintenanceTask } from '../model'
 import type { Search } from './address'
 
-type Tasks = readonly MaintenanceTask[]
+type Tasks = MaintenanceTask[]
 
 const isOpen = ({ taskStatus }: MaintenanceTask) => taskStatus !== TaskStatus.done
 const canReopen = (task: MaintenanceTask) =>
@@ -17,6 +17,8 @@ interface Options {
   list?: string
   /** Whether to add tasks whose completion can still be undone, too. */
   withReopenable?: boolean
+  /** Called with the tasks of the shift, if there are any, while those of earlier shifts are loading. */
+  show?: Show<Tasks>
 }
 
 /**
@@ -27,9 +29,10 @@ export async function withOpenTasks<Params extends ShiftParams & Search>(
   params: Params,
   ofShift: Promise<Tasks>,
   load: (params: Params) => Promise<Tasks>,
-  { list, withReopenable = false }: Options,
+  { list, withReopenable = false, show }: Options,
 ): Promise<MaintenanceTask[]> {
   const isListed = (task: MaintenanceTask) => isOpen(task) || (withReopenable && canReopen(task))
+  if (show) void ofShift.then(tasks => { if (tasks.length) show(tasks) }, () => {})
   const [own, earlier] = await Promise.all([ofShift, openFromEarlier(params, load, isListed, { shifts: 6, list, growing: 2, canReopen })])
   const known = new Set(own.map(({ taskId }) => taskId))
   return [...own, ...earlier.filter(({ taskId }) => !known.has(taskId))]

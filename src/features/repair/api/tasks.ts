@@ -1,5 +1,5 @@
 import { anyListOf, apiGet, listOf, number, pageOf, path, record, type Id, type Read } from '@/core'
-import type { Page, PageNumber, ShiftParams } from '@/kit'
+import type { Page, PageNumber, ShiftParams, Show } from '@/kit'
 import { readMaintenanceTask, readWorkerRank, type MaintenanceTask } from '../model'
 import { searched, taskUrl, type Month, type Search } from './address'
 import { withOpenTasks } from './openTasks'
@@ -26,10 +26,15 @@ async function getAccepted(name: string, shift: ShiftParams) {
   return { counts: reply?.taskAcceptStatistics ?? {}, tasks: reply?.taskList ?? [] }
 }
 
-const acceptList = (name: string) => async (shift: ShiftParams) => {
+type Accepted = Awaited<ReturnType<typeof getAccepted>>
+
+const acceptList = (name: string) => async (shift: ShiftParams, show?: Show<Accepted>) => {
   const reply = getAccepted(name, shift)
   const loadTasks = async (earlier: ShiftParams) => (await getAccepted(name, earlier)).tasks
-  const listed = await withOpenTasks(shift, reply.then(({ tasks }) => tasks), loadTasks, { list: name })
+  const listed = await withOpenTasks(shift, reply.then(({ tasks }) => tasks), loadTasks, {
+    list: name,
+    show: tasks => { void reply.then(({ counts }) => show?.({ counts, tasks })) },
+  })
   return { ...await reply, tasks: listed }
 }
 export const getAcceptList = acceptList('getTaskAcceptList')
@@ -38,7 +43,8 @@ export const getAcceptTotalList = acceptList('getTaskAcceptTotalList')
 function taskList(name: string) {
   const load = async (params: ShiftParams & Search) =>
     await apiGet({ url: taskUrl(name), params: searched(params) }, anyListOf(readMaintenanceTask)) ?? []
-  return (params: ShiftParams & Search) => withOpenTasks(params, load(params), load, { list: name })
+  return (params: ShiftParams & Search, show?: Show<MaintenanceTask[]>) =>
+    withOpenTasks(params, load(params), load, { list: name, show })
 }
 export const getReportedTasks = taskList('getRepairTaskList')
 export const getAlarmTasks = taskList('getAlarmTaskList')

@@ -1,6 +1,7 @@
 import { nextTick, ref } from 'vue'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import type { Reader } from '@/core'
+import { followTime } from '@/platform'
 import { noteChange } from '../changes'
 import { useDict } from '../useDict'
 import { useLastKnown } from '../useLastKnown'
@@ -35,7 +36,7 @@ describe('useLoad', () => {
     expect([told(), asked.length]).toEqual(['idle', 0])
     shift.value = 'early'
     await nextTick()
-    expect([told(), asked[0]!.by]).toEqual(['loading', ['early']])
+    expect([told(), asked[0]!.by[0]]).toEqual(['loading', 'early'])
     asked[0]!.answer(['12 breaks'])
     await settled()
     expect(told()).toBe('ready 12 breaks')
@@ -116,6 +117,27 @@ describe('useLoad', () => {
     expect(told()).toBe('ready new')
   })
 
+  it('shows the first part of a response at once, but never in place of older data', async () => {
+    const rest: ((data: string[]) => void)[] = []
+    const [tasks] = inPage(() => useLoad<true, string[]>({
+      load: async (_, show) => {
+        await Promise.resolve()
+        show(['of this shift'])
+        return new Promise(answer => rest.push(answer))
+      },
+      empty: [],
+    }))
+    await settled()
+    expect([tasks.state, tasks.data, tasks.busy]).toEqual(['ready', ['of this shift'], true])
+    const all = ['of this shift', 'of the last shift']
+    rest[0]!(all)
+    await settled()
+    expect([tasks.data, tasks.busy]).toEqual([all, false])
+    void tasks.reload()
+    await settled()
+    expect(tasks.data).toEqual(all)
+  })
+
   it('separates a failure from an empty response, and retries together with all other failed loads', async () => {
     const [{ asked, breaks, told }, other] = [open(), open()]
     asked[0]!.fail(new Error('busy'))
@@ -165,6 +187,31 @@ describe('useLoad', () => {
     page.shown.value = true
     await nextTick()
     expect(asked.length).toBe(2)
+  })
+
+  it('reloads data in view every few minutes, and sooner after a failure, without hiding the error', async () => {
+    vi.useFakeTimers({ toFake: ['Date', 'setInterval'] })
+    followTime()
+    const { asked, told } = open()
+    asked[0]!.fail(new Error('no network'))
+    await settled()
+    vi.advanceTimersByTime(45_000)
+    await nextTick()
+    expect([told(), asked.length]).toEqual(['failed  Error: no network', 2])
+    asked[1]!.answer(['12 breaks'])
+    await settled()
+    vi.advanceTimersByTime(60_000)
+    await nextTick()
+    expect([told(), asked.length]).toEqual(['ready 12 breaks', 2])
+    vi.advanceTimersByTime(180_000)
+    await nextTick()
+    expect(asked.length).toBe(3)
+    page.shown.value = false
+    await nextTick()
+    vi.advanceTimersByTime(600_000)
+    await nextTick()
+    expect(asked.length).toBe(3)
+    vi.useRealTimers()
   })
 
   it('reloads data that was hidden for a while, unless it never changes', async () => {
