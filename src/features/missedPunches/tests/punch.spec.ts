@@ -1,4 +1,4 @@
-import { requests } from '@mill/world/workflow/store'
+import { requests, requestsOf } from '@mill/world/workflow/store'
 import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, goBack, message, onTop, tap } from '../../../../tests/touch'
@@ -68,4 +68,18 @@ test('a worker corrects a missing punch, changes the witness, and gets the corre
     await worker.reload()
     await expect(punch).toHaveCount(0)
   })
+})
+
+test('a withdrawn correction can be filed again only as long as the punch can be corrected', async ({ world, signIn }) => {
+  const { get, post, person } = phoneOf(world, 'xskcg')
+  const [punch] = await get('mesmultidata/attendance/recent/abnormal')
+  await post('task/process-instance/startProcessInstance', { flowId: 'P002', paramMap: { originData: JSON.stringify(punch), remark: '忘记打卡' } })
+  await post('task/task/cancelProcessInstance', { processInstanceId: requestsOf(world, person, 'P002')[0]!.processInstanceId })
+  const worker = await signIn('xskcg', { at: 'mod/checkin/checkinApplicationHistory' })
+  const newest = onTop(worker).getByRole('listitem').first()
+  await expect(newest.getByRole('button', { name: '重新申请' })).toBeVisible()
+  world.clock.set('2025-06-20 10:30:00')
+  await worker.reload()
+  await expect(newest.getByRole('button', { name: '删除' })).toBeVisible()
+  await expect(newest.getByRole('button', { name: '重新申请' })).toHaveCount(0)
 })
