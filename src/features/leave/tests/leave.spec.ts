@@ -141,7 +141,8 @@ test('of two leaders the faster one decides, and a withdrawn request can\'t be d
 
   await worker.post('task/task/deleteProcessInstance', { processInstanceId })
   await slow.reload()
-  await expect(onTop(slow).getByRole('button', { name: '重试' })).toHaveCount(1)
+  await expect(onTop(slow).getByRole('button', { name: '返回列表' })).toBeVisible()
+  await expect(onTop(slow).getByRole('button', { name: '重试' })).toHaveCount(0)
   await tap(slow, '返回列表')
   await expect(tasks(slow).first()).toBeVisible()
 })
