@@ -39,10 +39,12 @@ function handOverRow(call: SignedInCall, wiping: Wiping) {
     process: workProcedureName,
     workProcedureId,
     wipingTaskId: wiping.id,
-    teamLeaderStartTime: writeTime(wiping.started!),
     ...verdictsOf(call, wiping),
   }
 }
+
+const detailRow = (call: SignedInCall, wiping: Wiping) =>
+  ({ ...handOverRow(call, wiping), teamLeaderStartTime: writeTime(wiping.started!) })
 
 /** Returns the reason why the user can't score a wiping, or undefined if the user can. */
 function reasonAgainstScore({ world, user }: SignedInCall, wiping: Wiping, side: Side): string | undefined {
@@ -62,7 +64,7 @@ const ownSide = ({ user }: SignedInCall, wiping: Wiping): Side => canLead(wiping
 
 const itemsOf = (wiping: Wiping, sheet?: Sheet) =>
   checkItemsOf(wiping.machines[0].process.code).map(([checkItem, unit, standardScore], place) => ({
-    index: place + 1,
+    index: place,
     checkItem,
     unit,
     standardScore,
@@ -108,13 +110,13 @@ export default endpoints({
   'GET mesmultidata/wipingHandOver/{jobType}/wipingHandoverList': call => handOvers(call).map(wiping => handOverRow(call, wiping)),
 
   'GET mesmultidata/wipingHandOver/{jobType}/wipingHandoverDetail': call =>
-    ({ ...counts(call), detailList: handOvers(call).map(wiping => handOverRow(call, wiping)) }),
+    ({ ...counts(call), detailList: handOvers(call).map(wiping => detailRow(call, wiping)) }),
 
   /** The finished wipings. With `status` 1 only those whose machine was handed over, with 0 only the others. */
   'GET mesmultidata/wipingHandOver/{jobType}/wipingHandoverDetailByDate': call => {
     const { status } = call.query
     const found = handOvers(call).filter(wiping => !status || isHandedOver(call, wiping) === (status === '1'))
-    return { ...counts(call), detailList: found.map(wiping => handOverRow(call, wiping)) }
+    return { ...counts(call), detailList: found.map(wiping => detailRow(call, wiping)) }
   },
 
   /** The machines that the user can still score (`status` 0), or those that were already scored. */

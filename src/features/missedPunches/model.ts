@@ -1,4 +1,4 @@
-import { flag, formatDateTime, normalizeShiftName, number, record, text, time, type Read } from '@/core'
+import { flag, formatDateTime, idAsSent, normalizeShiftName, number, record, text, time, type Read } from '@/core'
 import type { InfoRow } from '@/kit'
 import { getFirstFilled, readFields, requestRows, type Fields, type RequestDetails } from '@/shared/approval'
 import { punchStatus } from '@/shared/people'
@@ -11,12 +11,13 @@ export const readPunch = record({
   shiftName: text,
   /** 1 if two pairs of punches (in and out) belong to the day, 2 if only one pair does. */
   shiftType: number,
-  workMode: number,
+  /** A key of the dictionary with the parts of a shift. */
+  workMode: idAsSent,
   /** 1 for clocking in, 2 for clocking out. */
   checkType: number,
   checkTime: time,
-  /** The fault of the punch, as a code of a dictionary. Only punches with the codes 1 and 2 have a time. */
-  type: number,
+  /** The fault of the punch, as a key of a dictionary. Only punches with the codes 1 and 2 have a time. */
+  type: idAsSent,
   /** Whether a correction of this punch is already waiting for approval. */
   hasAppClockIn: flag,
 })

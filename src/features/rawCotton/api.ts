@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import {
-  apiGet, apiPost, flag, formatDateTime, listOf, number, oneOf, path, record, text, textOrEmpty, time, type Read,
+  apiGet, apiPost, compareMachineCode, flag, formatDateTime, listOf, number, oneOf, path, record, text, textOrEmpty, time, type Read,
 } from '@/core'
 import type { ShiftParams } from '@/kit'
 import { now } from '@/platform'
@@ -88,8 +88,10 @@ const readTasks = record({
 
 export async function getOwnPluckers(): Promise<OwnPluckers> {
   const tasks = await apiGet('mesmultidata/plucker/tasks', readTasks)
+  const numberOf = ({ machineNumber, machineNo }: Plucker) => machineNumber ?? machineNo
   return {
-    pluckers: tasks?.pluckerTaskOutput?.flatMap(({ machineItems }) => machineItems ?? []) ?? [],
+    pluckers: (tasks?.pluckerTaskOutput?.flatMap(({ machineItems }) => machineItems ?? []) ?? [])
+      .sort((one, other) => compareMachineCode(numberOf(one), numberOf(other))),
     operator: {
       employeeId: tasks?.currLoginUserEmployeeId ?? '',
       employeeName: tasks?.currLoginUserEmployeeName ?? '',
@@ -113,14 +115,14 @@ interface PlateOrder extends Setting {
 export const orderPlate = (data: PlateOrder) => apiPost({ url: 'mesmultidata/plucker/orders', data })
 
 /**
- * Returns the ids of the plates that the user has ordered for a side of a plucker. Lists don't name the orderer, so
- * the details of each plate are loaded.
+ * Returns the ids of the plates that the user has ordered for a plucker. Lists don't name the orderer, so the details
+ * of each plate are loaded.
  */
-export async function findOrdered({ machineNumber, pluckerSide, employeeName }: PlateOrder) {
+export async function findOrdered({ machineNumber, employeeName }: PlateOrder) {
   const at = (days: number) => textOf(dayjs(now()).add(days, 'day'))
   const plates = await getPlates({ startTime: at(-1), endTime: at(1) }) ?? []
   const ids = plates
-    .filter(plate => numberOf(plate) === machineNumber && plate.pluckerSide === 'AB'[pluckerSide])
+    .filter(plate => numberOf(plate) === machineNumber)
     .filter(({ pluckerOrderStatus }) => pluckerOrderStatus !== 'Canceled' && pluckerOrderStatus !== 'Completed')
     .map(({ id }) => id)
   const details = await Promise.all(ids.map(getPlate))

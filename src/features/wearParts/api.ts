@@ -2,6 +2,7 @@ import { apiGet, apiPost, compareMachineCode, flag, listOf, number, oneOf, orEls
 import { asSent } from '@/texts'
 import { partKeys, type PartKey } from './model'
 
+const names = asSent({ steelRing: '钢丝圈', upperApron: '上皮圈', lowerApron: '下皮圈', meshRing: '网格圈' })
 const partsUrl = (name: string) => `mesmultidata/worktable/{jobType}/material/consumption/${name}`
 
 export const getFrames = async (workDate: string) =>
@@ -19,7 +20,6 @@ export const getSpecs = (params: { materialKey: PartKey, brand: string }) =>
 /** The parts of one kind that were replaced in a spinning frame. `brand` and `spec` are codes. */
 const readPart = record({
   materialKey: oneOf(...partKeys),
-  materialName: text,
   brand: textOrEmpty,
   spec: textOrEmpty,
   replaceCount: orElse(number, null),
@@ -34,7 +34,10 @@ export const getParts = async (params: Frame) =>
 /** `status` is 0 to save a draft and 1 to submit the parts. */
 export interface FrameParts extends Frame { status: 0 | 1, materials: Part[] }
 
-export const saveParts = (data: FrameParts) => apiPost({ url: partsUrl('save'), data })
+export const saveParts = ({ materials, ...frame }: FrameParts) => apiPost({
+  url: partsUrl('save'),
+  data: { ...frame, materials: materials.map(part => ({ ...part, materialName: names[part.materialKey] })) },
+})
 
 /** A replaced part in the list of a month. Brand and specification are names, not codes. */
 const readChangedPart = record({
@@ -49,8 +52,6 @@ const readChangedPart = record({
   modified: flag,
 })
 export type ChangedPart = Read<typeof readChangedPart>
-
-const names = asSent({ steelRing: '钢丝圈', upperApron: '上皮圈', lowerApron: '下皮圈', meshRing: '网格圈' })
 
 export const getMonthParts = async (params: { yearMonth: string }) =>
   (await apiGet({ url: partsUrl('monthList'), params }, listOf(readChangedPart)) ?? [])

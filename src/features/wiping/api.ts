@@ -1,6 +1,6 @@
 import {
-  anyListOf, apiGet, apiPost, fileIds, flag, isRefusal, listOf, number, path, record,
-  text, textOrEmpty, time, type Read,
+  anyListOf, apiGet, apiPost, fileIds, flag, isRefusal, listOf, number, orElse, path, record, text, textOrEmpty, time,
+  type Read, type Reader,
 } from '@/core'
 import { readCheckItem, readHandOver, readWipingTask } from './model'
 
@@ -177,9 +177,8 @@ export type ScoredMachine = Read<typeof readScoredMachine>
 export const getScoredMachines = (params: Day & { status?: 0, workProcedureId?: string }) =>
   apiGet({ url: 'mesmultidata/wipingHandOver/{jobType}/wipingEvaluationMachineNum', params }, listOf(readScoredMachine))
 
-/** Reads the items to check on a wiped machine. If the back end sends no `index`, the place in the list is used. */
-const readCheckItems = (sent: unknown) =>
-  (listOf(readCheckItem)(sent) ?? []).map((item, place) => ({ ...item, index: item.index || place + 1 }))
+/** Reads a text that the form shows even if it is null, but not if it is missing. */
+const orNull = <T>(read: Reader<T>): Reader<T | null> => sent => sent === null ? null : read(sent)
 
 const readSheet = record({
   taskId: textOrEmpty,
@@ -187,11 +186,11 @@ const readSheet = record({
   machineName: text,
   workProcedureId: text,
   groupMachineList: readWipingRecord.fields.groupMachineList,
-  evaluationContent: readCheckItems,
+  evaluationContent: orElse(listOf(readCheckItem), []),
   /** The reason why the wiping took too long */
-  timeoutReason: text,
-  remark: text,
-  files: fileIds,
+  timeoutReason: orNull(text),
+  remark: orNull(text),
+  files: orNull(fileIds),
 })
 
 const emptySheet = { taskId: '', evaluationContent: [] }

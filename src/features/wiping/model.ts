@@ -147,7 +147,6 @@ export function handOverTarget(
 export const failed = asSent('不合格')
 
 export const readCheckItem = record({
-  index: orElse(number, 0),
   checkItem: textOrEmpty,
   unit: text,
   standardScore: number,

@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest'
-import { formatMissedShiftLabel, keyOf, withWitness, type MissedPunch } from '../model'
+import { formatMissedShiftLabel, keyOf, readPunch, withWitness, type MissedPunch } from '../model'
 
 const words = {
-  modes: (code: unknown) => ({ 1: '上班', 2: '下班', 3: '值班' })[String(code)],
+  modes: (code: unknown) => ({ 1: '上班', 2: '下班', 3: '值班', NIGHT: '夜间' })[String(code)],
   states: (code: unknown) => ({ 1: '迟到', 2: '早退', 3: '未打卡' })[String(code)],
 }
 const punch: MissedPunch = {
@@ -15,6 +15,7 @@ it.each<[string, MissedPunch]>([
   ['03-07 早 下半班上班 未打卡', { ...punch, workMode: 2, checkType: 1, type: 3, checkTime: '' }],
   ['03-07 早 值班上班 未打卡', { ...punch, workMode: 3, checkType: 1, type: 3 }],
   ['03-07 早 下班打卡08:05 早退', { ...punch, shiftType: 2, workMode: 2, checkType: 1, type: 2 }],
+  ['03-07 早 夜间上班', readPunch({ ...punch, workMode: 'NIGHT', checkType: 1, type: 'OK' })!],
   ['未打卡', { type: 3 }],
   ['', {}],
 ])('a missed punch is described as: %s', (label, missed) => {

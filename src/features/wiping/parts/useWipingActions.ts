@@ -1,4 +1,3 @@
-import { formatDateTime } from '@/core'
 import { useAction } from '@/kit'
 import { field, t, type TextKey } from '@/texts'
 import { act, getWiping, type WipingRecord } from '../api'
@@ -8,9 +7,12 @@ import { processName } from './words'
 type Wiping = Pick<WipingTask, 'id' | 'machineNo' | 'workProcedureId' | 'workProcedureName'>
   & Partial<Pick<WipingTask, 'teamLeaderStartTime'> & Pick<WipingRecord, 'leaderStartTime'>>
 
-/** The minute in which the leader started a wiping. Lists and details have different fields for it. */
+/**
+ * The minute in which the leader started a wiping, "06-18 13:35". Lists and details have different fields for it, and
+ * some details leave out the year.
+ */
 const startOf = ({ teamLeaderStartTime, leaderStartTime }: Wiping) =>
-  formatDateTime(teamLeaderStartTime || leaderStartTime, { format: 'yyyy-MM-dd HH:mm', fallback: '' })
+  /\d\d-\d\d \d\d:\d\d/.exec(teamLeaderStartTime || leaderStartTime || '')?.[0]
 
 /** Tells if the wiping was cancelled and started again, so that the user doesn't end the new one by mistake. */
 const tellRun = (seen: Wiping, present: WipingRecord) => startOf(seen) && startOf(present) && startOf(seen) !== startOf(present)

@@ -4,7 +4,6 @@ import { linesOf } from '../parts/lines'
 import { planLabel } from '../parts/plan'
 
 const item = (pointsDeducted: CheckItem['pointsDeducted'], standardScore = 50): CheckItem => ({
-  index: 1,
   checkItem: '',
   standardScore,
   pointsDeducted,
