@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import {
   anyListOf, apiGet, formatDateTime, listOf, number, oneOrMoreOf, orElse, record, text, textOrEmpty, time, type Read,
   type Reader,
@@ -150,21 +151,19 @@ export const getFrames = (params: ShiftOfMill & { type?: SpindleKind }) => ask('
 
 // The end breaks of a frame or area, hour by hour
 
-const readHourBreaks = record({ brokenTime: orElse(time, ''), brokenCount: number })
+const readHourBreaks = record({ brokenTime: textOrEmpty, brokenCount: number })
 type HourBreaks = Read<typeof readHourBreaks>
 
 /**
- * Returns the breaks of each hour as points of a chart. `start` is the start of the day or shift. Hours before this
- * time belong to the next calendar day.
+ * Returns the breaks of each hour as points of a chart, for each of its lines. The period begins on `day` with the
+ * first hour that was sent. Earlier hours belong to the next day.
  */
-export function pointsOf(hours: readonly HourBreaks[] | null | undefined, start: string) {
-  const day = start.slice(0, 10)
-  const noon = new Date(`${day}T12:00`)
-  const nextDay = formatDateTime(new Date(noon.setDate(noon.getDate() + 1)), 'yyyy-MM-dd')
-  return (hours ?? []).map(({ brokenTime, brokenCount = 0 }) => {
-    const time = brokenTime.slice(0, 5)
-    return { at: `${time < start.slice(11, 16) ? nextDay : day} ${time}`, value: brokenCount }
-  })
+export function pointsOf(lines: readonly (readonly HourBreaks[] | undefined)[], day: string) {
+  const clockOf = ({ brokenTime }: HourBreaks) => brokenTime.slice(0, 5)
+  const first = clockOf(lines.find(hours => hours?.length)?.[0] ?? { brokenTime: '' })
+  const nextDay = formatDateTime(dayjs(day.slice(0, 10)).add(1, 'day').toDate(), 'yyyy-MM-dd')
+  return lines.map(hours => (hours ?? []).map(hour =>
+    ({ at: `${clockOf(hour) < first ? nextDay : day.slice(0, 10)} ${clockOf(hour)}`, value: hour.brokenCount ?? 0 })))
 }
 
 /** Loads the end breaks of a frame in the running shift, hour by hour: in total, on the left and on the right side. */
