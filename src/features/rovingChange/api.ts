@@ -4,7 +4,7 @@ import {
 } from '@/core'
 import { getCurrentShift, openFromEarlier, useShiftStore, type ShiftParams } from '@/kit'
 import { now } from '@/platform'
-import { readRovingChange, stateOf, type RovingChange } from './model'
+import { readChanger, readRovingChange, stateOf, type RovingChange } from './model'
 
 const url = (name: string) => `admin/mesChangeyarnTask/${name}`
 
@@ -92,20 +92,8 @@ export async function isCorrected({ taskId, trackNo, joinStartTime }: CorrectedC
 
 type ShiftOfMill = ShiftParams & { factoryCode?: string }
 
-const readChanger = record({
-  rank: number,
-  jobNumber: text,
-  userName: text,
-  count: number,
-})
-export type Changer = Read<typeof readChanger>
-
-/** Ranks the workers by their number of roving changes. Workers with the same number share a rank. */
-export async function getChangers(shift: ShiftOfMill) {
-  const changers = await apiGet({ url: url('rank'), params: shift }, listOf(readChanger)) ?? []
-  const countOf = ({ count }: Changer) => count ?? 0
-  return changers.map(changer => ({ ...changer, rank: 1 + changers.filter(other => countOf(other) > countOf(changer)).length }))
-}
+/** Returns the workers with their number of roving changes, the most successful first. */
+export const getChangers = (shift: ShiftOfMill) => apiGet({ url: url('rank'), params: shift }, listOf(readChanger))
 
 /** A roving change that a worker took part in. */
 const readOwnChange = record({

@@ -61,6 +61,17 @@ export function stateBadges(change: RovingChange, readOnly: boolean): OrderState
     : [{ text: t('careOrder.status.join'), tone: 'done', act: isKnown && 'join' }, ...people]
 }
 
+/** A worker in the ranking by the number of roving changes. */
+export const readChanger = record({ rank: number, jobNumber: text, userName: text, count: number })
+export type Changer = Read<typeof readChanger>
+
+/** The place of a worker. All workers without a roving change share the place after the last one who has some. */
+export function placeOf({ count, rank }: Changer, all: readonly Changer[]) {
+  if (count) return rank
+  const last = all.filter(changer => changer.count).pop()
+  return last ? (last.rank ?? 0) + 1 : 1
+}
+
 const hasValue = (figure: Figure | undefined) => figure != null && String(figure).trim() !== ''
 
 /** The minutes until the frame's roving runs out. They count down until the roving change starts. */

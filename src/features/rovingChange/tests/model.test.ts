@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { now } from '@/platform'
-import { byLateness, byLayers, byTime, byTrack, compareStates, isUrgent, lateness, stateOf, type RovingChange } from '../model'
+import { byLateness, byLayers, byTime, byTrack, compareStates, isUrgent, lateness, placeOf, stateOf, type RovingChange } from '../model'
 
 it.each<[string, RovingChange]>([
   ['completed', { taskStatus: 9, joinStartTime: '2025-06-18 14:00:00' }],
@@ -59,4 +59,12 @@ describe('changes are sorted', () => {
     ]
     expect(changes.sort(compareStates).map(({ taskId }) => taskId)).toEqual(['1', '2', '3', '4', '5', '6'])
   })
+})
+
+it.each([
+  [[[1, 5], [2, 3], [2, 3], [3, 1], [4, 0], [5, 0]], [1, 2, 2, 3, 4, 4]],
+  [[[1, 0], [2, 0]], [1, 1]],
+])('workers keep the places that the back end gives, and those without a change share one: %j', (sent, places) => {
+  const changers = sent.map(([rank, count]) => ({ rank, count }))
+  expect(changers.map(changer => placeOf(changer, changers))).toEqual(places)
 })
