@@ -99,6 +99,17 @@ test('redirect and relaunch leave no page to go back to', async ({ page }) => {
   await expect(title(page)).toHaveText('首页')
 })
 
+test('an iPhone gets its first history entry at the first tap, since its back button skips earlier ones', async ({ browser, page }) => {
+  const phone = await browser.newPage({ userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X) Safari/604.1', hasTouch: true })
+  await phone.goto(page.url())
+  await expect(title(phone)).toHaveText('首页')
+  const before = await phone.evaluate(() => history.length)
+  await title(phone).tap()
+  await expect.poll(() => phone.evaluate(() => history.length)).toBe(before + 1)
+  await pressBack(phone)
+  await expect(phone.getByRole('status')).toHaveText('再按一次退出应用')
+})
+
 test('pulling down refreshes, and scrolling to the end loads more', async ({ page }) => {
   await tap(page, 'open')
   await pullDown(page)

@@ -1,3 +1,5 @@
+import { isIOS } from './device'
+
 /** The state of a history entry: its place, and the addresses of all pages open at that time. */
 export interface Note { depth: number, pages: string[] }
 
@@ -9,6 +11,14 @@ export const address = {
   add: (path: string, note: Note) => history.pushState(note, '', '#/' + path),
   replace: (path: string, note: Note) => history.replaceState(note, '', '#/' + path),
   move: (steps: number) => history.go(steps),
+  /**
+   * Calls `run` once entries can be added. The back button of iPhones skips entries that were added before the user's
+   * first tap.
+   */
+  whenReady(run: () => void) {
+    if (isIOS) addEventListener('click', run, { capture: true, once: true })
+    else run()
+  },
   /** Calls `listener` after the user or `move` has gone to another history entry. */
   onMove(listener: () => void) {
     history.scrollRestoration = 'manual'

@@ -24,6 +24,7 @@ export function startHistory({ stack, onBack, onLink }: Pages) {
   /** The id of the page behind each history entry that this run of the app wrote, including entries ahead of the current one. */
   const written: (number | undefined)[] = []
   let travelling = false
+  let isReady = false
 
   if (!start) {
     const { page, query } = stack()[0]!
@@ -47,7 +48,7 @@ export function startHistory({ stack, onBack, onLink }: Pages) {
   })
 
   function follow() {
-    if (travelling) return
+    if (!isReady || travelling) return
     const pages = stack()
 
     const agreed = countAgreeing(pages)
@@ -84,6 +85,9 @@ export function startHistory({ stack, onBack, onLink }: Pages) {
     })
   }
 
-  follow()
+  address.whenReady(() => {
+    isReady = true
+    follow()
+  })
   return follow
 }

@@ -20,6 +20,7 @@ export function fakeBrowser() {
       add(path, note) { entries = [...entries.slice(0, ++place), { path, note }] },
       replace(path, note) { entries[place] = { path, note } },
       move: steps => { moves.push(steps) },
+      whenReady: run => run(),
       onMove(run) { listener = run },
     } satisfies typeof address,
 
