@@ -14,7 +14,10 @@ export const resumesAt = (position = 0) => position > 0.3 ? position : 0
 
 /** Whether the current video has loaded far enough ahead, so that the next one can begin to load. */
 export const isAhead = ({ currentTime, duration, loadedTo }: Played) =>
-  loadedTo > 0 && (loadedTo >= duration - 0.3 || loadedTo - currentTime >= 10)
+  loadedTo > 0 && (isWhole({ currentTime, duration, loadedTo }) || loadedTo - currentTime >= 10)
+
+/** Whether the rest of the video has loaded, so that it no longer uses the connection. */
+export const isWhole = ({ duration, loadedTo }: Played) => loadedTo >= duration - 0.3
 
 /**
  * Whether the video has moved on since it had to wait for data. If not, a spinner appears, and after some seconds the

@@ -1,13 +1,16 @@
 import { computed, onScopeDispose, ref, shallowReactive, watch, type Ref } from 'vue'
-import { onSessionEnd, usePageShown } from '@/core'
-import { online } from '@/platform'
-import { isAhead, isMoving, isStuck, restartsAt, resumesAt, tries } from '../model/playback'
+import { usePageShown } from '@/core'
+import { inFront, online } from '@/platform'
+import { isAhead, isMoving, isStuck, isWhole, restartsAt, resumesAt, tries } from '../model/playback'
 import type { Video } from '../model/video'
 import { addressOf, forgetAddress } from './addresses'
 
-/** The playback speed of all videos. It stays until the user changes it or signs out. */
+/**
+ * The playback speed. A course and the feed from which it was opened share it. It ends with the last open page with
+ * videos.
+ */
 export const rate = ref(1)
-onSessionEnd(() => { rate.value = 1 })
+let openPages = 0
 
 interface Asked {
   /**
@@ -41,6 +44,9 @@ const createState = () => ({ hasPicture: false, isPlaying: false, isWaiting: tru
 const playerCount = 3
 
 export function usePlayback({ elements, videos, at, isHeld }: Asked) {
+  openPages++
+  onScopeDispose(() => { if (!--openPages) rate.value = 1 })
+
   const shown = usePageShown()
   let shownSince = 0
   const players = Array.from({ length: playerCount }, () => shallowReactive<Player>({ ...createState(), timers: new Set() }))
@@ -63,27 +69,38 @@ export function usePlayback({ elements, videos, at, isHeld }: Asked) {
   }
   onScopeDispose(() => players.forEach(dropTimers))
 
-  function isLoaded(place: number) {
+  function isLoaded(place: number, isEnough = isAhead) {
     const element = elementAt(place)
     if (!element || !isAssigned(place) || !element.duration) return false
     const { buffered, currentTime, duration } = element
     const part = [...Array(buffered.length).keys()].find(
       part => buffered.start(part) <= currentTime + 0.1 && buffered.end(part) >= currentTime,
     )
-    return isAhead({ currentTime, duration, loadedTo: part === undefined ? 0 : buffered.end(part) })
+    return isEnough({ currentTime, duration, loadedTo: part === undefined ? 0 : buffered.end(part) })
   }
 
-  /** Loads the current video first, then the next one, then the previous one. */
+  /**
+   * Decides which videos may use the connection: the current one first, then the next one, then the previous one. A
+   * page below another one loads nothing.
+   */
   function arrange() {
     const now = at()
+    const isCovered = !shown.value && inFront.value
     for (const place of [now - 1, now, now + 1]) if (!isAssigned(place) || (place !== now && !shown.value)) release(place)
-    if (!elements.value || !videos()[now]) return
+    if (isCovered) stopLoading(now)
+    if (!elements.value || !videos()[now] || isCovered) return
     assignVideo(now)
     if (!shown.value || !isLoaded(now)) return
     for (const place of [now + 1, now + 2, now - 1, now - 2]) prefetchAddress(videos()[place])
     assignVideo(now + 1)
     if (!videos()[now + 1] || isLoaded(now + 1) || playerAt(now + 1).hasFailed) assignVideo(now - 1)
   }
+
+  /** Stops the download of a video. One that has loaded to its end stays. */
+  function stopLoading(place: number) {
+    if (!playerAt(place).hasFailed && !isLoaded(place, isWhole)) release(place)
+  }
+  const stopNeighbours = () => [at() - 1, at() + 1].forEach(stopLoading)
 
   const prefetched = new Set<string>()
   /** Requests the address of a video once. If that fails, only the player of the video tries again. */
@@ -183,6 +200,7 @@ export function usePlayback({ elements, videos, at, isHeld }: Asked) {
   /** Called when the video has to wait for data. Shows a spinner if it doesn't move on, and restarts the video if it is stuck. */
   function wait(player: Player, element: HTMLVideoElement) {
     const before = element.currentTime
+    if (!isLoaded(at())) stopNeighbours()
     dropTimers(player)
     later(player, 240, () => { if (!isMoving(before, element.currentTime)) player.isWaiting = true })
     later(player, 4000, () => {
@@ -226,6 +244,7 @@ export function usePlayback({ elements, videos, at, isHeld }: Asked) {
       Object.assign(present.value, { isPlaying: false, isWaiting: true, time: 0 })
       if (present.value.failures) beginAnew(at())
     }
+    stopNeighbours()
     void play()
     arrange()
   }, { immediate: true, flush: 'post' })
@@ -254,9 +273,11 @@ export function usePlayback({ elements, videos, at, isHeld }: Asked) {
       const element = elementAt(at())
       if (element) element.currentTime = time
     },
-    /** Shows the video in full screen, with the browser's own controls. */
+    /** Shows the video in full screen, with the browser's own controls. iPhones have a function of their own for it. */
     fillScreen() {
-      void elementAt(at())?.requestFullscreen?.().catch(() => {})
+      const element = elementAt(at()) as HTMLVideoElement & { webkitEnterFullscreen?(): void } | undefined
+      if (element?.requestFullscreen) void element.requestFullscreen().catch(() => {})
+      else element?.webkitEnterFullscreen?.()
     },
   }
 }
