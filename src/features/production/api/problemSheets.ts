@@ -40,9 +40,13 @@ export const getProblemSheets = (page: PageNumber) => findSheets(page)
 
 export const correctSheet = ({ id, ...data }: SheetCorrection) => apiPost({ url: path`mesmultidata/productionIssue/${id}`, data })
 
+export const getSheet = async (id: string) => (await findSheets({ id })).records.find(sheet => sheet.id === id)
+
 /**
  * Whether the correction has arrived. It is recognised by its remark, since another clerk may have corrected the same
  * machine.
  */
-export const isCorrected = async ({ id, issueRemark }: SheetCorrection) =>
-  (await findSheets({ id })).records.some(sheet => sheet.isDone && (sheet.issueRemark ?? '') === issueRemark)
+export async function isCorrected({ id, issueRemark }: SheetCorrection) {
+  const sheet = await getSheet(id)
+  return !!sheet?.isDone && (sheet.issueRemark ?? '') === issueRemark
+}

@@ -2,12 +2,12 @@ import { count, t } from '@/texts'
 import { stateOfShift, type AllocationRow } from './allocation'
 
 /**
- * Returns a sentence that tells the leader from when a change of people applies: from now on, or for the whole past
- * shift. Empty for a coming shift, where this is clear.
+ * Returns a sentence that warns the leader before a change of a running or past shift. Empty for a coming shift. What
+ * becomes of the hours already worked is up to the back end.
  */
 export function effectOf(shift: Pick<AllocationRow, 'shiftStartTime' | 'shiftEndTime'>): string {
   const state = stateOfShift(shift)
-  return state === 'ahead' ? '' : t(state === 'running' ? 'staffing.countsFromNow' : 'staffing.countsForAll')
+  return state === 'ahead' ? '' : t(state === 'running' ? 'staffing.isRunning' : 'staffing.isOver')
 }
 
 export const withEffect = (question: string, shift: Parameters<typeof effectOf>[0]) => [question, effectOf(shift)].filter(Boolean).join('\n')

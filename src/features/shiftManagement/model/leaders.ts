@@ -96,6 +96,9 @@ const namesOfForemen = asSent([
 ] as const)
 const workshopLedBy = (user: SessionInfo) => namesOfForemen.find(([{ foreman }, name]) => hasRole(user, [foreman, name]))?.[0]
 const nameOfProcess = (code: ProcessCode) => `${processNames[code]}${asSent('工序')}`
+/** Returns the code of a process by its name in the dictionary, since the values of the dictionary can be any numbers. */
+export const codeOfProcess = (label: string) =>
+  (Object.keys(processNames) as ProcessCode[]).find(code => nameOfProcess(code) === normalizeLabel(label)) ?? ''
 
 const maintenanceJobs = (user: SessionInfo, mode: string): string => {
   const jobs: [isLed: boolean, job: string][] = asSent([
