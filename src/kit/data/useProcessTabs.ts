@@ -45,7 +45,7 @@ export interface ProcessOptions {
   counts?: () => Readonly<Record<string, number>> | undefined
 }
 
-interface OfProcess extends OfEarlierShift { workProcedureId?: string | null }
+interface OfProcess extends OfEarlierShift { workProcedureId?: string | null, workProcedureName?: string | null }
 
 export const allProcesses = 'all'
 
@@ -115,8 +115,10 @@ export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | ((
     return name === allProcesses ? undefined : name
   })
   const chosen = computed(() => (name.value ? allOfMill.value.find(hasIdOrCode(name.value)) : undefined))
-  const rowsOf = (process: OfferedProcess) =>
-    rows().filter(({ workProcedureId }) => !!workProcedureId && hasIdOrCode(workProcedureId)(process))
+  // Some lists hold only the names of the processes.
+  const rowsOf = (process: OfferedProcess) => rows().filter(({ workProcedureId, workProcedureName }) => workProcedureId
+    ? hasIdOrCode(workProcedureId)(process)
+    : !!workProcedureName && withoutEnding(workProcedureName) === withoutEnding(process.label))
 
   function countEach() {
     const givenCounts = counts?.()
@@ -143,5 +145,6 @@ export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | ((
   }
 }
 
+const withoutEnding = (name: string) => name.trim().replace(/工序$/, '')
 const valueOf = ({ code, id }: OfferedProcess) => code || id
 const hasIdOrCode = (name: string) => ({ id, code }: OfferedProcess) => name === id || name === code

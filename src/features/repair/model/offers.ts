@@ -19,7 +19,7 @@ export function offersFor(task: MaintenanceTask, viewer: Viewer, { forRecheck = 
   const side = tradeSide(task, viewer)
   if (viewer.director || !isOwnTask(side, viewer)) return []
   if (canUndo(task, viewer)) return ['undo']
-  if ((side.status ?? task.taskStatus) !== TradeStatus.inRepair) return []
+  if (side.status !== TradeStatus.inRepair) return []
   return viewer.electric ? ['complete', 'giveAway'] : ['complete', 'callElectricians', 'giveAway']
 }
 

@@ -18,11 +18,25 @@ export function tradeSide(task: MaintenanceTask, { electric, director }: Pick<Vi
     ? [task.electricStatus, task.electricName, task.electricGrabTime, task.electricCompleteTime]
     : [task.mechanicStatus, task.mechanicName, task.mechanicGrabTime, task.mechanicCompleteTime]
   return {
-    status: director ? task.taskStatus : status,
+    status: director ? task.taskStatus : status ?? impliedStatus(task, electric, !!name),
     name: name?.trim() ?? '',
     grabTime: grabTime ?? '',
     completeTime: completeTime ?? '',
     doneTime: completeTime || task.completeTime || '',
+  }
+}
+
+/**
+ * The state of a trade as far as the state of the whole task tells it, since some back ends leave it out before the
+ * trade has grabbed the task. Undefined if the trade has no part in the task.
+ */
+function impliedStatus({ taskStatus = 0, mechanicStatus }: MaintenanceTask, electric: boolean, isNamed: boolean) {
+  switch (taskStatus) {
+    case TaskStatus.waiting: return electric && mechanicStatus !== undefined ? undefined : TradeStatus.open
+    case TaskStatus.withMechanic: return electric ? undefined : TradeStatus.inRepair
+    case TaskStatus.forElectrician: return electric ? TradeStatus.open : TradeStatus.handedOver
+    case TaskStatus.withElectrician: return electric ? TradeStatus.inRepair : TradeStatus.handedOver
+    default: return isNamed ? TradeStatus.done : undefined
   }
 }
 

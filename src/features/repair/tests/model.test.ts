@@ -42,7 +42,10 @@ it('a director is recognised by the first role, on pages that treat directors di
 describe('the state of a task in a list', () => {
   it.each([
     ['waits for the mechanic', mechanic, { mechanicStatus: 0 }, '抢单', true],
-    ['is missing', mechanic, {}, '抢单', false],
+    ['is left out for a new task', mechanic, { taskStatus: 0 }, '抢单', true],
+    ['is left out for a task that the electricians get', electrician, { taskStatus: 2, mechanicStatus: 2 }, '抢单', true],
+    ['is left out, since the task waits for the other trade', electrician, { taskStatus: 0, mechanicStatus: 0 }, '抢单', false],
+    ['is left out during the repair', electrician, { taskStatus: 3 }, '维修中', undefined],
     ['is unknown', mechanic, { mechanicStatus: 7 }, '抢单', false],
     ['is in repair', mechanic, { mechanicStatus: 1, electricStatus: 0 }, '维修中', undefined],
     ['waits for the electrician', electrician, { mechanicStatus: 1, electricStatus: 0 }, '抢单', true],

@@ -17,7 +17,7 @@ vi.mock('@/core', async () => ({
     .map(([id, code, label]) => ({ id, code, label }))),
 }))
 
-const wipings = [{ workProcedureId: 's' }, { workProcedureId: 's' }, { workProcedureId: 'c' }, { workProcedureId: null }]
+const wipings = [{ workProcedureId: 's' }, { workProcedureName: '细纱' }, { workProcedureId: 'c' }, { workProcedureId: null }]
 
 beforeEach(() => {
   setActivePinia(createPinia())
