@@ -61,7 +61,17 @@ export function currentTime(precision: keyof typeof passed = 'minutes') {
   return now()
 }
 
+/** Keeps the time running, also if the user sets the phone's clock back. */
 export function followTime() {
-  setInterval(() => { passed.seconds.value++ }, second)
+  // The phone's time minus that of a clock which nobody can set. It grows while the phone sleeps, since that clock may
+  // stop, so only a smaller value tells of a changed clock.
+  const offset = () => phoneTime() - performance.now()
+  let before = offset()
+  setInterval(() => {
+    const setBack = before - offset()
+    if (setBack > second) setAhead(ahead.value + setBack)
+    before = offset()
+    passed.seconds.value++
+  }, second)
   setInterval(() => { passed.minutes.value++ }, 15 * second)
 }

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { formatDateTime } from '@/core/formats'
-import { awaitTime, now } from '../clock'
+import { awaitTime, followTime, now } from '../clock'
 
 afterEach(() => {
   vi.useRealTimers()
@@ -29,6 +29,14 @@ describe('the clock', () => {
   }
   const right = { date: new Date(phone).toUTCString() }
   beforeEach(() => { errorAfter(0, right) })
+
+  it('goes on when the user sets the phone\'s clock back', () => {
+    const before = now().getTime()
+    followTime()
+    vi.setSystemTime(phone - 30 * minute)
+    vi.advanceTimersByTime(2000)
+    expect(Math.abs(now().getTime() - before - 2000)).toBeLessThan(1000)
+  })
 
   it.each([
     ['is set back if the phone is ahead', -15 * minute, {}, -15 * minute],
