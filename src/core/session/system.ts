@@ -94,7 +94,11 @@ export const useSystemStore = defineStore('system', () => {
   const needsOwnPassword = computed(() => sessionInfo.value !== null && !session.value!.handedOver && !session.value!.keepsPassword
     && (sessionInfo.value.firstLogin ?? !storage.get(passwordChosenUnder)))
 
-  const keepPassword = () => keepSession({ ...session.value!, keepsPassword: true })
+  /** Lets the user keep the initial password, since the back end can't change passwords. */
+  function keepPassword() {
+    storage.set(passwordChosenUnder, true)
+    keepSession({ ...session.value!, keepsPassword: true })
+  }
 
   async function changePassword(oldPassword: string, newPassword: string) {
     await apiPut({
