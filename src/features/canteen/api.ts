@@ -20,7 +20,7 @@ const readSentRestaurant = record({ ...readRestaurant.fields, mealVarietyName: t
 export async function getRestaurants({ parkId }: { parkId?: string }): Promise<Restaurant[]> {
   const restaurants = await apiGet({ url: 'canteen/restaurantConfig/listByParkId', params: { parkId } }, listOf(readSentRestaurant)) ?? []
   return restaurants.map(restaurant => {
-    const food: Food = (restaurant.mealVariety ?? restaurant.mealVarietyName) === '清餐' ? '2' : '1'
+    const food: Food = (restaurant.mealVariety || restaurant.mealVarietyName) === '清餐' ? '2' : '1'
     return { ...restaurant, food }
   })
 }
@@ -43,7 +43,7 @@ const payments = (name: string, { personPin }: Asked) => cards(personPin ? `${na
 export async function findPayments(page: PageNumber, asked: Asked): Promise<Page<Payment>> {
   const params = { ...page, ...paramsOf(asked) }
   const found = await apiGet({ url: payments('getMealConsumerRecordPage', asked), params }, pageOf(readPayment))
-  return { ...found, records: found.records.map(row => ({ ...row, id: row.id ?? [row.posTime, row.money, row.balance].join() })) }
+  return { ...found, records: found.records.map(row => ({ ...row, id: row.id || [row.posTime, row.money, row.balance].join() })) }
 }
 export const sumPayments = (asked: Asked) =>
   apiGet({ url: payments('getMealConsumerRecordSumMoney', asked), params: paramsOf(asked) }, number)
@@ -68,7 +68,7 @@ async function findRecharges(url: string, params: PageNumber): Promise<Page<Rech
   const page = await apiGet({ url, params: { ...params } }, pageOf(readRecharge))
   const records = page.records.map((row): Recharge => {
     const isRefund = row.chargeType === 1
-    const amount = row.rechargeAmount ?? row.chargeAmount ?? row.amount
+    const amount = row.rechargeAmount || row.chargeAmount || row.amount
     return {
       id: row.id,
       time: row.rechargeTime || row.chargeTime || formatDateTime(row.createTime, 'yyyy-MM-dd HH:mm:ss'),

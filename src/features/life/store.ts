@@ -21,9 +21,9 @@ export const useLifeStore = defineStore('life', () => {
     load: getStay,
     empty: null,
   })
-  /** The user's stay in the selected park, or null. Its state is "loading" until the parks are known. */
+  /** The user's stay in the selected park, or null, also for a user without a park. Its state is "loading" until the parks are known. */
   const stay = markRaw(extend(ofPark, {
-    get state() { return parks.state === 'ready' ? ofPark.state : parks.state },
+    get state() { return parks.state === 'ready' && parkCode.value ? ofPark.state : parks.state },
     get error() { return parks.error ?? ofPark.error },
     get busy() { return parks.busy || ofPark.busy },
     reload: async () => { await Promise.all([parks.reload(), ofPark.reload()]) },

@@ -4,7 +4,7 @@ import { useChoice, useLoad, type Choice, type Entry, type Load } from '@/kit'
 import { t } from '@/texts'
 import { getBuildings, getLocations, getParks, getRooms, getRoomsOf } from './api'
 
-const levels = ['park', 'location', 'building', 'room'] as const
+export const levels = ['park', 'location', 'building', 'room'] as const
 type Level = typeof levels[number]
 export type Places = Readonly<Partial<Record<Level, string | null>>>
 

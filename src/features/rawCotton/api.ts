@@ -88,7 +88,7 @@ const readTasks = record({
 
 export async function getOwnPluckers(): Promise<OwnPluckers> {
   const tasks = await apiGet('mesmultidata/plucker/tasks', readTasks)
-  const numberOf = ({ machineNumber, machineNo }: Plucker) => machineNumber ?? machineNo
+  const numberOf = ({ machineNumber, machineNo }: Plucker) => machineNumber || machineNo
   return {
     pluckers: (tasks?.pluckerTaskOutput?.flatMap(({ machineItems }) => machineItems ?? []) ?? [])
       .sort((one, other) => compareMachineCode(numberOf(one), numberOf(other))),

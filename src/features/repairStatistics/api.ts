@@ -136,7 +136,7 @@ export const getFinishedOfDay = (params: FinishedParams & { dayTime: string }) =
 export const getFinishedOfMonth = (params: FinishedParams & { yearMonth: string }) =>
   getFinished('getMonthRepairFinishedCount', params, readFinishedDay)
 
-const readMonthCounts = record({ month: number, reportTotal: number, finishedTotal: number })
+const readMonthCounts = record({ month: text, reportTotal: number, finishedTotal: number })
 
 /** Returns the number of reported and repaired faults in each mill, month by month. */
 export async function getMillTrends(params: { year: string }) {
@@ -145,7 +145,8 @@ export async function getMillTrends(params: { year: string }) {
     params,
   }, listOf(record({ factoryName: textOrEmpty, taskMonthVoList: listOf(readMonthCounts) })))
   return (mills ?? []).map(({ factoryName, taskMonthVoList }) => {
-    const months = (taskMonthVoList ?? []).map(month => ({ ...month, at: `${params.year}-${String(month.month).padStart(2, '0')}` }))
+    const atOf = (month = '') => `${params.year}-${/\d{1,2}(?=\D*$)/.exec(month)?.[0].padStart(2, '0') ?? ''}`
+    const months = (taskMonthVoList ?? []).map(month => ({ ...month, at: atOf(month.month) }))
     return { factoryName, months: months.sort((one, other) => one.at.localeCompare(other.at)) }
   })
 }

@@ -83,7 +83,7 @@ const readPlans = (sent: unknown) => anyListOf(readPlan)(sent) ?? byName(anyList
 /** Returns the inspection plans, ordered by their first days. */
 export async function getPlans(params: PlansAsked) {
   const plans = await apiGet({ url: 'hostel/hostelInspectPlan/list', params: { ...params } }, readPlans)
-  const startOf = ({ planStartDate, planDate }: Plan) => planStartDate ?? planDate ?? ''
+  const startOf = ({ planStartDate, planDate }: Plan) => planStartDate || planDate || ''
   return [...new Map(plans.map(plan => [plan.id, plan])).values()].sort((a, b) => startOf(a).localeCompare(startOf(b)))
 }
 

@@ -103,7 +103,7 @@ export function progressOf({ completedCount, checkedRooms, totalCount, totalRoom
 }
 
 /** The inspected room, with the codes of its park, location and building. */
-export interface Place { parkId: string, location: string, building: string, room: string, roomName: string }
+export interface Place { park: string, location: string, building: string, room: string, roomName: string }
 
 /** A shift of a resident. Some replies have only `planStartTime` and `planEndTime`, others the fields with "X". */
 export const readResidentShift = record({

@@ -8,7 +8,7 @@ const readNames = record({ handlerWorkName: text, handleWorkName: text })
 function readHandledReport(sent: unknown): Report | undefined {
   const { handlerWorkName, handleWorkName } = readNames(sent) ?? {}
   const report = readReport(sent)
-  return report && { ...report, mender: handlerWorkName ?? handleWorkName }
+  return report && { ...report, mender: handlerWorkName || handleWorkName }
 }
 
 export interface NewReport {

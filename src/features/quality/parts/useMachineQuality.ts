@@ -51,7 +51,7 @@ export function useMachineQuality(family: Family, asked: { shiftSchedule?: strin
         {
           key: 'machine',
           title: t('home_quality_analysis.cardingMachine'),
-          value: ({ machineNo, machineName }) => machineNo ?? machineName,
+          value: ({ machineNo, machineName }) => machineNo || machineName,
           sort: 'machine',
         },
         ...columnsOf(process.code).map(figure => ({ ...figure, sort: true })),

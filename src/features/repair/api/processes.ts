@@ -30,4 +30,4 @@ export type ProcessCount = Read<typeof readProcessCount>
 
 /** The number of tasks of each process, keyed by the id of the process. */
 export const countsOf = (processes: readonly ProcessCount[] | undefined): Record<string, number> =>
-  Object.fromEntries((processes ?? []).map(({ workProcedureId, id, taskCount }) => [workProcedureId ?? id, taskCount ?? 0]))
+  Object.fromEntries((processes ?? []).map(({ workProcedureId, id, taskCount }) => [workProcedureId || id, taskCount ?? 0]))
