@@ -63,7 +63,7 @@ export function toVideo(record: VideoRecord): Video {
   take('title', kind || video.title || t('video_module.video'))
   take('type', told(record, 'videoTypeName'))
   take('fileName', told(record, 'fileName'))
-  take('film', told(record, 'saveFileName') || (/^https?:/.test(told(record, 'filePath')) ? '' : told(record, 'fileName')))
+  take('film', told(record, 'saveFileName') || video.film || (/^https?:/.test(told(record, 'filePath')) ? '' : told(record, 'fileName')))
   take('address', told(record, 'filePath').match(/^https?:.*/)?.[0])
   take('cover', told(record, 'thumSaveFileName'))
   take('seconds', Number(record.videoDuration) || undefined)
