@@ -1,4 +1,5 @@
 export { hasNothing, type Load, type Show } from './loader'
+export { joinFailures, useFailure } from './failures'
 export { retryFailed, useLoad } from './useLoad'
 export { renewInView, useReloadPage } from './renewal'
 export { noteChange } from './changes'
