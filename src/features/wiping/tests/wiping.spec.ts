@@ -74,7 +74,7 @@ test('a frame passes from its leader over an electrician and a coach back to the
   await expect(handedOver(coach)).toContainText('不合格')
 
   const spinner = await signIn('xsdcg', { at: `mod/wiping/wipingCheckResult?yearMonth=${today}&taskId=${id}` })
-  const getValue = (label: string) => onTop(spinner).getByRole('term').filter({ hasText: new RegExp(`^${label}$`) }).locator('+ dd')
+  const getValue = (label: string) => onTop(spinner).getByText(label, { exact: true }).locator('+ *')
   await expect(getValue('交车人')).toHaveText(phoneOf(world, 'xskczz').person.name)
   await expect(getValue('交车人评价')).toHaveText('合格')
   await expect(getValue('检查人')).toHaveText(phoneOf(world, 'xscoach').person.name)
@@ -140,7 +140,7 @@ test('unsent scores stay while another machine is shown, and after they were sav
   for (const { id } of own) await leader.post(`mesmultidata/wipingTask/X/complete/${id}`)
   const phone = await signIn('xskczz', { at: 'mod/KCDZ/wiping/wipingCheckEvaluation' })
   const show = ({ machineNo }: Row) => tap(phone, machineNo)
-  const total = onTop(phone).getByRole('term').filter({ hasText: '总扣分' }).locator('+ dd')
+  const total = onTop(phone).getByText('总扣分', { exact: true }).locator('+ *')
 
   await show(own[0]!)
   await deduct(phone, items[0]!, '4')
@@ -190,7 +190,7 @@ test('a coach of several processes gets from the record to the tapped machine', 
   const { machineNo, process } = detailList.find(row => row.selfResult && !row.handoverResult)!
   const phone = await signIn('bccoach', { at: `mod/wiping/wipingHandOverRecord?yearMonth=${today}&source=plan` })
   await rowOf(phone, machineNo).filter({ hasText: process.replace('工序', '') }).filter({ hasText: '合格--' }).first().tap()
-  await expect(onTop(phone).getByRole('term').filter({ hasText: '机台号' }).locator('+ dd')).toHaveText(machineNo)
+  await expect(onTop(phone).getByText('机台号', { exact: true }).locator('+ *')).toHaveText(machineNo)
   await expect(onTop(phone).getByRole('tab', { selected: true })).toHaveText(process.replace('工序', ''))
   await expect(onTop(phone).getByRole('button', { name: '提交' })).toBeVisible()
 })
