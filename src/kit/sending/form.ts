@@ -39,6 +39,8 @@ export interface FormOptions<What, Reply> {
   failure?: string
   /** Called when the form has arrived, even if the user has left it, such as to reload the list that shows the record. */
   done?: (what: What, reply?: Reply) => unknown
+  /** Whether `done` shows the result, such as a new comment. By default, all data in view reloads. */
+  showsResult?: boolean
   /** Called when the form has arrived and is still open. Default: goes back a page. */
   leave?: () => unknown
 }

@@ -45,7 +45,8 @@ const textFor = <Args extends unknown[]>(text: string | ((...args: Args) => stri
  *     :loading="report.busy" @click="report.submit()"
  */
 export function useSubmit<What = undefined, Reply = unknown, State = unknown>(form: Form<What, Reply, State>) {
-  const { draft, basedOn, missing, blocked, question, read, arrived, findEqual, success = t('feedback_module.done'), failure, done, leave } = form
+  const { draft, basedOn, missing, blocked, question, read, arrived, findEqual, success = t('feedback_module.done'), failure } = form
+  const { done, showsResult, leave } = form
   const { navigateBack } = useAppFacade()
   const page = useOpenPage()
   const address = toAddress(page.page, page.query)
@@ -123,7 +124,7 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
     else if (success) showToast(textFor(success, what), { icon: 'success' })
     void done?.(what, reply)
     await openForms.get(name)?.leave()
-    noteChange()
+    if (!showsResult) noteChange()
   }
 
   async function tellFailure(error: Error) {

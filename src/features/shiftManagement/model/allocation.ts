@@ -85,7 +85,7 @@ function timesOfNewcomer(source: AllocationRow, times: { shiftStartTime: string,
 
 export interface AllocationMachine {
   machineId: Id
-  /** Identifies a machine in one shift, so that a ticked machine isn't ticked in the next shift too. */
+  /** Identifies a machine in one shift and job, so that a ticked machine isn't ticked in the next one, too. */
   key: string
   name: string
   number: string

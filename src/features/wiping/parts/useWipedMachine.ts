@@ -12,7 +12,7 @@ import { checkResult } from '../routes'
  */
 export function useWipedMachine(status?: 0) {
   const query = usePageQuery(checkResult)
-  const day = usePeriod('productionDay', { asked: query.yearMonth })
+  const day = usePeriod('productionDay', { asked: query.yearMonth, stays: status === 0 })
   const { tabs } = useProcessTabs({ asked: query.processId, withAll: true, first: allProcesses, roles: severalProcesses })
   const machines = useLoad({
     key: () => day.selected && tabs.params && { workDate: day.selected, status, workProcedureId: '', ...tabs.params },
