@@ -29,16 +29,19 @@ export function toAddress({ path }: AnyPage, query: Query) {
   return pairs.length ? `${path}?${pairs.join('&')}` : path
 }
 
-/** Texts that other apps write into their links for missing values. */
-const missing = ['null', 'undefined']
+/**
+ * Whether a text in a link stands for no value: "null" and "undefined", which other apps write, and names that every
+ * object has, such as "__proto__", since pages look up texts of their address in tables.
+ */
+const isNothing = (text: string) => ['null', 'undefined'].includes(text) || text in Object.prototype
 
 export function fromAddress(address: string): { path: string, query: Query } {
   const [, path = '', search = ''] = /^\/*([^?]*)\??(.*)$/.exec(address) ?? []
   const pairs = search.split('&').filter(Boolean).map(pair => {
     const [, key = '', value = ''] = /^([^=]*)=?(.*)$/.exec(pair) ?? []
-    return [decoded(key), decoded(value)]
+    return [decoded(key), decoded(value)] as const
   })
-  return { path, query: Object.fromEntries(pairs.filter(([, value]) => !missing.includes(value!))) }
+  return { path, query: Object.fromEntries(pairs.filter(pair => !pair.some(isNothing))) }
 }
 
 function decoded(text: string) {
