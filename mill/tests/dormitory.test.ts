@@ -3,9 +3,11 @@ import { HOUR } from '../clock'
 import { firstStays } from '../world/dormitory/firstStays'
 import { mealCardOf } from '../world/dormitory/mealCards'
 import { meterAt, meterRecharges } from '../world/dormitory/meters'
-import { isAt, stays } from '../world/dormitory/moves'
+import { handledAt, isAt, stayFrom, stays } from '../world/dormitory/moves'
 import { residentsOf } from '../world/dormitory/stays'
 import { personBy } from '../world/people/people'
+import { isApproved } from '../world/workflow/request'
+import { requests } from '../world/workflow/store'
 import { phoneOf } from '../phone'
 import { createWorld, type World } from '../world'
 
@@ -42,6 +44,12 @@ it('the stays of a person name the room and the kind of stay', async () => {
     phoneOf(world, 'xswxg').get('hostel/hostelCheckIn/getCheckInByWorkCodeAndType', { workCode: other, parkCode: '100201' }),
   ).rejects.toThrow('他人')
   await expect(phoneOf(world, 'hqgly').get('hostel/hostelCheckIn/getEmployeeLockKeyInfo', { workCode: other })).rejects.toThrow('他人')
+})
+
+it('the check-ins of people who have their room are handled', () => {
+  const approved = requests(world).filter(request => request.itemCode === 'P004' && isApproved(request) && handledAt(request)! <= world.now())
+  expect(approved.length).toBeGreaterThan(20)
+  for (const request of approved) expect(stayFrom(world, request)?.person, request.applicant.name).toBe(request.applicant)
 })
 
 it('each balance of a meal card follows from the previous one', () => {

@@ -2,6 +2,11 @@ import { describe, expect, it } from 'vitest'
 import { people } from '../world/people/people'
 import { phoneOf } from '../phone'
 import { createWorld } from '../world'
+import { attendanceOf, punchesOf } from '../world/shifts/attendance'
+import { habitOn } from '../world/shifts/habits'
+import { isWrong, nameOf } from '../world/shifts/punches'
+import { shiftOn } from '../world/shifts/roster'
+import { startRequest } from '../world/workflow/store'
 
 interface Row {
   workDate: string
@@ -147,4 +152,19 @@ it('a newcomer isn\'t paid for the month before, and the last month is paid from
   expect([await last('new'), await last('xsdcg')]).toEqual([undefined, 5])
   world.clock.set('2025-07-15 00:00:00')
   expect([await last('new'), await last('xsdcg')]).toEqual([undefined, 6])
+})
+
+it('an amount that was paid stays when a punch of that month is corrected late', async () => {
+  const world = createWorld({ start: '2025-06-18 14:20:00' })
+  const days = ['2025-05-26', '2025-05-27', '2025-05-28', '2025-05-29', '2025-05-30']
+  const [person, day] = people(world).flatMap(person => days.map(day => [person, day] as const)).find(([person, day]) =>
+    habitOn(world, person, day) === '未打卡' && attendanceOf(world, person, day).status === '旷工')!
+  const month = async () =>
+    (await phoneOf(world, person.username).get<Month[]>(at('month/list'), { year: 2025 })).find(({ yearMonth }) => yearMonth === '2025-05')
+  const before = await month()
+  const missed = punchesOf(world, person, shiftOn(world, person, day)!).find(isWrong)!
+  for (const step of startRequest(world, 'P002', person, {}, nameOf(day, missed)).steps)
+    step.decision = { by: step.approvers[0]!, hasApproved: true, opinion: '', at: world.now() }
+  expect(attendanceOf(world, person, day).status).toBe('正常')
+  expect(await month()).toEqual(before)
 })
