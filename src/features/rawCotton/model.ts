@@ -7,7 +7,7 @@ export type PlateState = typeof plateStates[number]
 
 export const states: Partial<Record<string, { text: TextKey, tone?: Tone }>> = {
   Created: { text: 'cottonPlate.statusSubmitted', tone: 'waiting' },
-  InProgress: { text: 'cottonPlate.statusInProgress', tone: 'action' },
+  InProgress: { text: 'cottonPlate.statusInProgress', tone: 'waiting' },
   Completed: { text: 'cottonPlate.statusCompleted', tone: 'done' },
   Canceled: { text: 'cottonPlate.statusCanceled', tone: 'quiet' },
   Outbound: { text: 'cottonPlate.statusOutbound', tone: 'done' },

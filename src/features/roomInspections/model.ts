@@ -44,7 +44,7 @@ export interface Verdict { text: string, tone: Tone }
 export function verdictOf(level: Inspection['resultLevel']): Verdict | undefined {
   switch (String(level)) {
     case '1': return { text: t('main_module.excellent'), tone: 'done' }
-    case '2': return { text: t('main_module.qualified'), tone: 'action' }
+    case '2': return { text: t('main_module.qualified'), tone: 'waiting' }
     case '3': return { text: t('main_module.unqualified'), tone: 'alarm' }
     default: return undefined
   }

@@ -46,7 +46,7 @@ export interface Application extends RequestRow {
   normalAttach?: string
 }
 
-const tones: Record<string, RequestState['tone']> = { 2: 'action', 3: 'alarm', 4: 'quiet', 5: 'done' }
+const tones: Record<string, RequestState['tone']> = { 2: 'waiting', 3: 'alarm', 4: 'quiet', 5: 'done' }
 
 /** The states of a request about a room. Drafts and withdrawn requests are rare, so their states get no tab. */
 export const statesOf = (entries: readonly { value: string, label: string }[]): RequestState[] =>

@@ -53,7 +53,7 @@ export function stateBadges(change: RovingChange, readOnly: boolean): OrderState
     return [
       readOnly
         ? { text: t('careOrder.status.unstart'), tone: 'alarm' }
-        : { text: t('roving_change.start'), tone: 'action', act: isKnown && 'start' },
+        : { text: t('roving_change.start'), tone: 'quiet', act: isKnown && 'start' },
     ]
   if (readOnly) return [changing]
   return state === 'joined'

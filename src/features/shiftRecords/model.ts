@@ -21,7 +21,7 @@ interface Urgency { value: number, label: string, tone: Tone }
 
 export const urgencies = (): Urgency[] => [
   { value: 0, label: t('shift_record_module.urgencyImportant'), tone: 'waiting' },
-  { value: 1, label: t('shift_record_module.urgencyNormal'), tone: 'action' },
+  { value: 1, label: t('shift_record_module.urgencyNormal'), tone: 'quiet' },
   { value: 2, label: t('shift_record_module.urgencyWarning'), tone: 'alarm' },
 ]
 

@@ -78,7 +78,7 @@ export function runState(status: string | number | null | undefined): State | un
 export function wipingState(status: string | number | null | undefined): State | undefined {
   if (status == null || String(status).trim() === '') return undefined
   const days = Number(status)
-  if (days === 0) return { text: t('my_watch_machine_module.wipingInProgress'), tone: 'action' }
+  if (days === 0) return { text: t('my_watch_machine_module.wipingInProgress'), tone: 'waiting' }
   if (days === 8) return { text: t('my_watch_machine_module.todayPendingWiping'), tone: 'waiting' }
   if (days >= 1 && days <= 7) return { text: t('my_watch_machine_module.daysAgoWiping', { days }), tone: 'quiet' }
   return { text: t('my_watch_machine_module.wipingCompleted'), tone: 'done' }

@@ -82,11 +82,11 @@ export function stateOf(task: WipingTask, view: View): State[] {
   }
   if (view === 'told' || view === 'own' || (view === 'crew' && !task.isTeamLeader)) return [waitingState('wiping.leaderStarts')]
   if (view === 'read' || view === 'watched' || view === 'past') return [waitingState('careOrder.status.unstart'), ...delay]
-  return [{ text: t('fineSpinningBreak.start'), tone: 'action', act: 'start' }, ...delay]
+  return [{ text: t('fineSpinningBreak.start'), tone: 'quiet', act: 'start' }, ...delay]
 }
 
 function running({ isTeamLeader, isJoined }: WipingTask, view: View): State {
-  if (view === 'crew' && !isTeamLeader && !isJoined) return { text: t('home_maintenance.join'), tone: 'action', act: 'join' }
+  if (view === 'crew' && !isTeamLeader && !isJoined) return { text: t('home_maintenance.join'), tone: 'waiting', act: 'join' }
   if (view === 'lead' || view === 'watched' || (view === 'crew' && isTeamLeader)) return { text: t('wiping.started'), tone: 'waiting' }
   return { text: t(view === 'crew' ? 'maintenance_order_module.joined' : 'home_module.wipingInProgress'), tone: 'waiting' }
 }

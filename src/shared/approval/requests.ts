@@ -10,7 +10,7 @@ export const RequestStatus = { inApproval: 1, done: 2, circulating: 3, withdrawn
 const labels: Record<number, { text: TextKey, tone: Tone }> = {
   [RequestStatus.inApproval]: { text: 'approval.inApproval', tone: 'waiting' },
   [RequestStatus.done]: { text: 'completed', tone: 'done' },
-  [RequestStatus.circulating]: { text: 'approval_module.processing', tone: 'action' },
+  [RequestStatus.circulating]: { text: 'approval_module.processing', tone: 'waiting' },
   [RequestStatus.withdrawn]: { text: 'approval.withdrawn', tone: 'quiet' },
   [RequestStatus.rejected]: { text: 'approval.rejected', tone: 'alarm' },
 }

@@ -62,7 +62,7 @@ export const clockInOf = ({ officeTime, morningOfficeTime }: AttendanceRecord) =
 export const punchStatus = (word: string | null | undefined) =>
   statuses.find(({ words }) => words.includes(word?.trim().toLowerCase() ?? ''))
 
-const onLeave = { words: asSent(['请假', 'leave']), text: 'checkin_module.leave' as TextKey, tone: 'action' as Tone }
+const onLeave = { words: asSent(['请假', 'leave']), text: 'checkin_module.leave' as TextKey, tone: 'quiet' as Tone }
 
 const statuses: { words: string[], text: TextKey, tone: Tone }[] = asSent([
   { words: ['0', '正常', 'normal'], text: 'staffInfo.normal', tone: 'done' },

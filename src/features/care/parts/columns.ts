@@ -16,7 +16,7 @@ interface Taps {
 
 const states = {
   waiting: { text: 'careOrder.status.unstart', tone: 'quiet' },
-  open: { text: 'careOrder.status.join', tone: 'action', act: 'join' },
+  open: { text: 'careOrder.status.join', tone: 'waiting', act: 'join' },
   running: { text: 'careOrder.status.joined', tone: 'waiting' },
   done: { text: 'careOrder.status.completed', tone: 'done' },
 } as const satisfies Record<CareState, object>

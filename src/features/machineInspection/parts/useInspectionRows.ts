@@ -23,13 +23,13 @@ export function useInspectionRows(reload: () => unknown) {
 
   function stateOf({ status, isException }: Inspection): OrderState<'begin'>[] {
     const state: OrderState<'begin'> =
-      status === '1' ? { text: t('inspection.inspecting'), tone: 'action' }
+      status === '1' ? { text: t('inspection.inspecting'), tone: 'waiting' }
       : status === '2' ? { text: t('completed'), tone: 'done' }
-      : { text: t(isInspector ? 'fineSpinningBreak.start' : 'careOrder.status.unstart'), tone: 'waiting', act: 'begin' }
+      : { text: t(isInspector ? 'fineSpinningBreak.start' : 'careOrder.status.unstart'), tone: 'quiet', act: 'begin' }
     return isException ? [state, { text: t('inspection.abnormal'), tone: 'alarm' }] : [state]
   }
 
-  const toneOf = ({ status }: Inspection) => status === '1' && 'action'
+  const toneOf = ({ status }: Inspection) => status === '1' && 'waiting'
   const columns: Column<Inspection>[] = [
     {
       key: 'machineNo',

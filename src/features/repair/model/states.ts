@@ -8,7 +8,7 @@ import type { Viewer } from './viewer'
 export function plainLabel(status: number | undefined, open = t('repair_module.grab')): StatusLabel {
   if (status === TaskStatus.done) return { text: t('repair_module.repaired'), tone: 'done' }
   if (status === 1 || status === 2 || status === 3) return { text: t('repair_module.repairing'), tone: 'waiting' }
-  return { text: open, tone: 'action', grab: status === 0 }
+  return { text: open, tone: 'waiting', grab: status === 0 }
 }
 
 /** The state of a task in the roller workshop. If the electricians have finished the task, the machine is repaired, too. */

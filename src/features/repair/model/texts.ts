@@ -24,7 +24,7 @@ export function statusLabel(task: MaintenanceTask, viewer: Viewer, done: TextKey
   if (status === TradeStatus.done) return { text: t(done), tone: 'done' }
   if (isInRepair(status)) return { text: t('repair_module.repairing'), tone: 'waiting' }
   if (!viewer.mends) return { text: t('repair_module.pendingGrab'), tone: 'waiting' }
-  return { text: t('repair_module.grab'), tone: 'action', grab: canGrab(task, viewer) }
+  return { text: t('repair_module.grab'), tone: 'waiting', grab: canGrab(task, viewer) }
 }
 
 const isInRepair = (status: number | undefined) => status === TradeStatus.inRepair || status === 3

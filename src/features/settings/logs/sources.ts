@@ -37,7 +37,7 @@ const apiEntry = ({
   ts,
   marks: [method, statusCode || 'ERR'],
   title: url,
-  tone: statusCode >= 500 ? 'alarm' : statusCode === 424 ? 'action' : statusCode ? 'waiting' : 'quiet',
+  tone: statusCode >= 500 ? 'alarm' : statusCode ? 'waiting' : 'quiet',
   details: {
     错误: msg, 类型: type, 耗时: `${durationMs}ms`, 请求头: headers, 响应头: responseHeaders, 请求体: requestBody, 响应: response, 异常: error,
   },

@@ -33,7 +33,7 @@ export type OfferedShift = Read<typeof readOfferedShift>
 /** The short name and the colour of an early or late shift. All other shifts have only a colour. */
 export function turnOf(shiftName: string | null | undefined) {
   if (/早/.test(shiftName ?? '')) return { text: t('schedule.shiftMorningShort'), tone: 'done' as const }
-  return /晚/.test(shiftName ?? '') ? { text: t('schedule.shiftEveningShort'), tone: 'action' as const } : { tone: 'done' as const }
+  return /晚/.test(shiftName ?? '') ? { text: t('schedule.shiftEveningShort'), tone: 'accent' as const } : { tone: 'done' as const }
 }
 
 export const stateOf = ({ operationFlag }: ShiftDay) => Number(operationFlag ?? 0)

@@ -57,5 +57,5 @@ export const tendingColumns = (): Column<DailyTending>[] => [
     prose: true,
     width: 9,
   },
-  { key: 'machineProportion', title: t('tending.share'), tone: () => 'action' },
+  { key: 'machineProportion', title: t('tending.share'), tone: () => 'accent' },
 ]

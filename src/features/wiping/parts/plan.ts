@@ -5,11 +5,11 @@ import { isTailYarn } from '../model'
 export type PlannedMachine = NonNullable<PlanDay['machines']>[number]
 
 /**
- * The colour of a planned wiping: red if it is late, green if it is done, otherwise blue. A wiping that was planned
+ * The colour of a planned wiping: red if it is late, green if it is done, otherwise grey. A wiping that was planned
  * for the day of the running shift isn't late yet, even after midnight.
  */
 export const planTone = (status: number | string | undefined, isOfRunningDay = false): Tone =>
-  Number(status) === 0 && !isOfRunningDay ? 'alarm' : Number(status) === 3 ? 'done' : 'action'
+  Number(status) === 0 && !isOfRunningDay ? 'alarm' : Number(status) === 3 ? 'done' : 'quiet'
 
 /** The number of months after this one to which a wiping can be moved. The plan shows the same months. */
 export const monthsToMove = 2

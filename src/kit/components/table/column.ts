@@ -1,10 +1,13 @@
 import { displayValue, formatDateTime, formatWithForeignYear, NO_VALUE, type ValueFormat } from '@/core/formats'
 import { wordText } from '@/texts'
 import type { SortColumn } from '../../data/sortRows'
-import type { Tone } from '../tone'
+import type { Highlight, Tone } from '../tone'
 
-/** A short text in a cell: a coloured state, a small remark, or a button. A tap on the button runs the cell's tap. */
-export interface Badge { text: string, tone?: Tone, look?: 'state' | 'remark' | 'button' }
+/**
+ * A short text in a cell: a coloured state, a small remark, a link, or a button that changes something. A tap on a link
+ * or button runs the cell's tap.
+ */
+export interface Badge { text: string, tone?: Tone, look?: 'state' | 'remark' | 'link' | 'button' }
 
 /** A column of a DataTable. Its functions receive the row of a cell. */
 export type Column<Row> = ColumnOptions<Row> & (
@@ -31,7 +34,7 @@ export interface ColumnOptions<Row> extends SortColumn<Row> {
   time?: boolean | string
   /** Writes the text of the cell, if `figure` and `time` can't. `place` is the number of the row as shown, from 1. */
   format?: (row: Row, place: number) => string
-  tone?: (row: Row) => Tone | undefined | false
+  tone?: (row: Row) => Highlight | undefined | false
   badge?: (row: Row) => Badge | readonly Badge[] | undefined | false
   /** Whether the row's check box is ticked; undefined for rows without a check box. */
   check?: (row: Row) => boolean | undefined
