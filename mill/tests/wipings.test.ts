@@ -39,6 +39,24 @@ it.each(['xskczz', 'xsgdz', 'zlwxg', 'bcwxg', 'qslwxg', 'ktwxg', 'yycz', 'dqwxg'
   },
 )
 
+it('the lists of today keep late machines between midnight and 10:00, and a wiping that goes on after 10:00', async () => {
+  const world = createWorld({ start: '2025-06-19 00:20:00' })
+  const { get, post } = phoneOf(world, 'xskczz')
+  const list = (workDate: string): Promise<Row[]> => get(`${orders}/X/list`, { workDate })
+  const late = (await list('2025-06-19')).find(({ status }) => status === 0)!.id
+  await phoneOf(world, 'xsgdz').post(`${orders}/X/change/${late}`, undefined, { planStartDate: '2025-06-17' })
+  for (const day of ['2025-06-18', '2025-06-19'])
+    expect(await list(day)).toContainEqual(expect.objectContaining({ id: late, planStartDate: '2025-06-17' }))
+
+  world.clock.set('2025-06-19 09:20:00')
+  const { id } = (await list('2025-06-19')).find(({ status, isTeamLeader }) => status === 0 && isTeamLeader)!
+  await post(`${orders}/X/start/${id}`)
+  world.clock.set('2025-06-19 10:05:00')
+  expect(await list('2025-06-19')).toContainEqual(expect.objectContaining({ id, status: 1 }))
+  await post(`${orders}/X/complete/${id}`)
+  expect(await list('2025-06-19')).toContainEqual(expect.objectContaining({ id, status: 2 }))
+})
+
 it('the averages, accuracy and hand-overs of a month match its days', async () => {
   const { get } = phoneOf(createWorld({ start }), 'xskczz')
   const days = Array.from({ length: 18 }, (_, place) => ({ workDate: `2025-06-${String(place + 1).padStart(2, '0')}` }))

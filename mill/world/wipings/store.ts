@@ -192,14 +192,23 @@ export const wipingsStartedIn = (world: World, workshop: Workshop, yearMonth: st
 export const isLate = (world: World, { planned, started }: Wiping) => !started && planned < dayOfWork(world, world.now())
 
 /**
+ * The start of the list for today; undefined for other days. Before 10:00 there are two such lists: some users ask for
+ * the day of work, which began yesterday, others for the calendar day, whose list begins with the running shift.
+ */
+function startOfToday(world: World, day: string): Date | undefined {
+  if (day === dayOfWork(world, world.now())) return new Date(`${day}T10:00:00`)
+  return day === writeDay(world.now()) ? shiftAt(world).start : undefined
+}
+
+/**
  * The wipings listed on a day: those that began on it, and those that are planned for it and still wait. The list for
- * today also includes the late ones.
+ * today also includes the late ones, and those that began earlier and still went on today.
  */
 export function wipingsOn(world: World, workshop: Workshop, day: string): Wiping[] {
-  const isToday = day === writeDay(world.now())
-  const waiting = wipingsAround(world, workshop, day, day).filter(({ started, planned }) =>
-    !started && (planned === day || (isToday && planned < day)))
-  return [...waiting, ...wipingsStarted(world, workshop, day)]
+  const today = startOfToday(world, day)
+  const others = wipingsAround(world, workshop, day, day).filter(({ started, finish, planned }) =>
+    started ? today && started < today && finish! > today : planned === day || (today && planned < day))
+  return [...others, ...wipingsStarted(world, workshop, day)]
 }
 
 export function wipingBy(world: World, id: string): Wiping | undefined {
