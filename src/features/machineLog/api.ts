@@ -1,7 +1,7 @@
 import {
   apiGet, formatDateTime, formatShiftLabel, listOf, momentOf, number, record, shiftNameAt, text, time, type Read,
 } from '@/core'
-import { getWorkingDay, openFromEarlier, type ShiftParams } from '@/kit'
+import { getWorkingDay, withOpenWork, type ShiftParams } from '@/kit'
 
 /** The parameters of requests for alarms. `ascs` and `descs` name the columns to sort by, ascending and descending. */
 interface Asked { planStartTimeX: string, keyword?: string, ascs?: string, descs?: string }
@@ -21,8 +21,6 @@ const readAlarm = record({
 })
 export type Alarm = Read<typeof readAlarm>
 
-const isLasting = ({ isRestore }: Alarm) => isRestore === 0
-
 /**
  * Adds the shift in which the alarm began. Day workers get the alarms of a whole day in one response, without the
  * names of the shifts.
@@ -32,22 +30,24 @@ const nameShift = (alarm: Alarm): Alarm => {
   const day = formatDateTime(getWorkingDay(momentOf(alarm.startTime)), 'yyyy-MM-dd')
   return { ...alarm, earlierShift: formatShiftLabel(day, shiftNameAt(alarm.startTime)) }
 }
-const getAlarmKey = ({ machineFullName, machineName, alarmName, startTime }: Alarm) =>
-  [machineFullName ?? machineName, alarmName, startTime].join()
 
-/** Returns a function that loads the alarms of a shift. For the running shift it adds the open alarms of the three days before. */
+/**
+ * Returns a function that loads the alarms of a shift: the open ones first, the longest before the others. For the
+ * running shift, open alarms of the three days before are included.
+ */
 const alarmsFrom = (url: string) => async (asked: ShiftParams & Omit<Asked, 'planStartTimeX'>) => {
-  const load = async ({ planStartTimeX, keyword, ascs, descs }: typeof asked) =>
-    await apiGet({ url, params: { planStartTimeX, keyword, ascs, descs } }, listOf(readAlarm)) ?? []
-  const [own, earlier] = await Promise.all([load(asked), openFromEarlier(asked, load, isLasting, { shifts: 6, list: url })])
-  // An alarm that lasts over a change of shift can be listed in both shifts.
-  const known = new Set(own.map(getAlarmKey))
-  return [...own, ...new Map(earlier.map(alarm => [getAlarmKey(alarm), nameShift(alarm)])).values()]
-    .filter((alarm, place) => place < own.length || !known.has(getAlarmKey(alarm)))
+  const load = ({ planStartTimeX, keyword, ascs, descs = ascs ? undefined : 'startTime' }: typeof asked) =>
+    apiGet({ url, params: { planStartTimeX, keyword, ascs, descs } }, listOf(readAlarm))
+  const alarms = await withOpenWork(asked, load(asked), load, {
+    isOpen: ({ isRestore }) => isRestore === 0,
+    keyOf: ({ machineFullName, machineName, alarmName, startTime }) => [machineFullName ?? machineName, alarmName, startTime].join(),
+    order: (one, other) => (one.startTime ?? '').localeCompare(other.startTime ?? ''),
+    list: url,
+  })
+  return alarms.map(alarm => alarm.earlierShift ? nameShift(alarm) : alarm)
 }
 
-const getNewest = alarmsFrom('mesmultidata/MachineAlarm/list')
-export const getAlarms = (shift: ShiftParams) => getNewest({ ...shift, descs: 'startTime' })
+export const getAlarms = alarmsFrom('mesmultidata/MachineAlarm/list')
 export const findAlarms = alarmsFrom('mesmultidata/zelalarmdataCurrent/hisList')
 
 /** The alarms of one kind on a machine: their number and their total duration in minutes. */

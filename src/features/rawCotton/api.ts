@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import {
   apiGet, apiPost, compareMachineCode, flag, formatDateTime, listOf, number, oneOf, path, record, text, textOrEmpty, time, type Read,
 } from '@/core'
-import type { ShiftParams } from '@/kit'
+import { withOpenWork, type ShiftParams } from '@/kit'
 import { now } from '@/platform'
 import { numberOf, plateStates } from './model'
 
@@ -17,13 +17,22 @@ const readPlate = record({
   pluckerSide: text,
   startTime: time,
   pluckerOrderStatus: oneOf(...plateStates),
+  /** The name of the shift in which the plate was ordered, if it is in use in a later one. Added by the app. */
+  earlierShift: text,
 })
 export type Plate = Read<typeof readPlate>
 
 const getPlates = (params: { startTime: string, endTime: string }) => apiGet({ url: 'mesmultidata/plucker/records', params }, listOf(readPlate))
 
-export const getShiftPlates = ({ planStartTimeX, planEndTimeX }: ShiftParams) =>
-  getPlates({ startTime: planStartTimeX, endTime: planEndTimeX })
+/** Returns the plates of a shift. For the running shift, plates of earlier shifts that are still in use are included. */
+export function getShiftPlates(shift: ShiftParams) {
+  const load = ({ planStartTimeX, planEndTimeX }: ShiftParams) => getPlates({ startTime: planStartTimeX, endTime: planEndTimeX })
+  return withOpenWork(shift, load(shift), load, {
+    isOpen: ({ pluckerOrderStatus }) => pluckerOrderStatus === 'Created' || pluckerOrderStatus === 'InProgress',
+    keyOf: ({ id }) => id,
+    list: 'plates',
+  })
+}
 
 const textOf = (time: dayjs.Dayjs) => formatDateTime(time.toDate(), 'yyyy-MM-dd HH:mm:ss')
 

@@ -1,6 +1,6 @@
 export {
   countFalseRepairs, countsOf, getAverageDuration, getFactoryFigures, getMyReports, getNewestAlarms, getNewestReported, getOwnFigures,
-  getOwnFinished, getShiftFigures, isRechecked, readProcessCount, recheck, withOpenTasks,
+  getOwnFinished, getShiftFigures, getWorkProcedures, isRechecked, readProcessCount, recheck, withOpenTasks,
   type ProcessCount, type ShiftFigures,
 } from './api'
 export { taskUrl } from './api/address'

@@ -1,5 +1,7 @@
 import { anyListOf, apiGet, listOf, number, oneOrMoreOf, record, text, textOrEmpty, type Read, type Reader } from '@/core'
-import { countsOf, readMaintenanceTask, readProcessCount, taskUrl, withOpenTasks, type MaintenanceTask } from '@/features/repair'
+import {
+  countsOf, getWorkProcedures, readMaintenanceTask, readProcessCount, taskUrl, withOpenTasks, type MaintenanceTask,
+} from '@/features/repair'
 import { remember, type ShiftParams } from '@/kit'
 import { percentFinished } from './model/finished'
 
@@ -50,22 +52,31 @@ export async function getStateTasks(state: TaskState, scope: Scope, asked: State
 
 /**
  * Returns the tasks for electricians in one state. Tasks that are still open at the end of a shift stay in the list
- * of the next one.
+ * of the next one. They are loaded for all processes, so that each process can be counted.
  */
-export async function getElectriciansTasks(state: TaskState, asked: StateParams): Promise<StateTasks[]> {
+export async function getElectriciansTasks(state: TaskState, { workProcedureId, ...asked }: StateParams): Promise<StateTasks[]> {
   const load = (params: StateParams) => getStateTasks(state, 'electricians', params)
   const tasksOf = (mills: readonly StateTasks[]) => mills.flatMap(({ manual, alarms }) => [...manual, ...alarms])
-  const ofShift = load(asked)
-  const list = `electricians ${state} ${asked.workProcedureId}`
-  const listed = await withOpenTasks(asked, ofShift.then(tasksOf), async earlier => tasksOf(await load(earlier)), { list })
+  const ofShift = load({ ...asked, workProcedureId })
+  const listed = await withOpenTasks(asked, ofShift.then(tasksOf), async earlier => tasksOf(await load(earlier)), { list: `electricians ${state}` })
 
   const earlier = listed.filter(({ earlierShift }) => earlierShift)
-  const isAlarm = ({ taskClass }: MaintenanceTask) => taskClass === 0
-  return (await ofShift).map(mill => ({
-    ...mill,
-    manual: [...mill.manual, ...earlier.filter(task => !isAlarm(task))],
-    alarms: [...mill.alarms, ...earlier.filter(isAlarm)],
-  }))
+
+  const processes = earlier.length ? await getWorkProcedures().catch(() => []) : []
+  const processOf = ({ workProcedureName }: MaintenanceTask) =>
+    processes.find(({ label }) => label === workProcedureName?.replace(/工序$/, ''))?.id
+  const countIn = (id: string) => earlier.filter(task => processOf(task) === id).length
+  const shown = listed.filter(task => !task.earlierShift || !workProcedureId || processOf(task) === workProcedureId)
+  return (await ofShift).map(({ alarms, counts, total, factoryCode }) => {
+    const isAlarm = (task: MaintenanceTask) => task.earlierShift ? task.taskClass === 0 : alarms.includes(task)
+    return {
+      factoryCode,
+      manual: shown.filter(task => !isAlarm(task)),
+      alarms: shown.filter(isAlarm),
+      counts: { ...counts, ...Object.fromEntries(processes.map(({ id }) => [id, (counts[id] ?? 0) + countIn(id)])) },
+      total: total + earlier.length,
+    }
+  })
 }
 
 const rankedBy = { repair: '', maintenancRepair: '', grab: 'Grab', complete: 'Complete' }

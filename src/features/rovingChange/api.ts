@@ -2,7 +2,7 @@ import {
   anyListOf, apiGet, apiPost, flag, listOf, momentOf, number, path, record, text, textOrEmpty, time, useSystemStore,
   type Read,
 } from '@/core'
-import { getCurrentShift, openFromEarlier, useShiftStore, type ShiftParams } from '@/kit'
+import { getCurrentShift, withOpenWork, useShiftStore, type ShiftParams } from '@/kit'
 import { now } from '@/platform'
 import { readChanger, readRovingChange, stateOf, type RovingChange } from './model'
 
@@ -14,15 +14,14 @@ async function getChangesOfShift(shift: ShiftParams): Promise<RovingChange[]> {
   return changes.map(change => ({ ...change, toldAt }))
 }
 
-/** Returns the roving changes of a shift. For the running shift, open changes of the previous shift are included. */
-export async function getRovingChanges(shift: ShiftParams): Promise<RovingChange[]> {
-  const [own, earlier] = await Promise.all([
-    getChangesOfShift(shift),
-    openFromEarlier(shift, getChangesOfShift, change => stateOf(change) !== 'completed'),
-  ])
-  const known = new Set(own.map(({ taskId }) => taskId))
-  return [...earlier.filter(({ taskId }) => !known.has(taskId)), ...own]
-}
+/** Returns the roving changes of a shift, open ones first. For the running shift, those of the previous one come first. */
+export const getRovingChanges = (shift: ShiftParams): Promise<RovingChange[]> =>
+  withOpenWork(shift, getChangesOfShift(shift), getChangesOfShift, {
+    isOpen: change => stateOf(change) !== 'completed',
+    keyOf: ({ taskId }) => taskId,
+    order: (one, other) => Number(!!other.earlierShift) - Number(!!one.earlierShift),
+    shifts: 1,
+  })
 
 const readRovingChangeDetail = record({
   changeyarnTask: readRovingChange,

@@ -1,5 +1,5 @@
 import { apiGet, listOf, record, text, time, type Read } from '@/core'
-import type { ShiftParams } from '@/kit'
+import { withOpenWork, type ShiftParams } from '@/kit'
 
 const readParameterAlarm = record({
   /** 1: air temperature, 2: twist, 3: wrong yarn, 4: single spindle, 5: air humidity, 6: origin of a bobbin */
@@ -13,11 +13,27 @@ const readParameterAlarm = record({
   alarmStartTime: time,
   /** Empty while the warning lasts. */
   alarmEndTime: time,
+  /** The name of the shift in which the warning began, if it lasts into a later one. Added by the app. */
+  earlierShift: text,
 })
 export type ParameterAlarm = Read<typeof readParameterAlarm>
 
-export const getParameterAlarms = (params: ShiftParams & { factoryCode: string }) =>
-  apiGet({ url: 'admin/acAlarmLog/getAlarmList', params }, listOf(readParameterAlarm))
+type ShiftOfMill = ShiftParams & { factoryCode: string }
+
+/**
+ * Returns the warnings of a shift: the lasting ones first, the longest before the others. For the running shift,
+ * lasting warnings of earlier shifts are included.
+ */
+export function getParameterAlarms(asked: ShiftOfMill) {
+  const load = (params: ShiftOfMill) => apiGet({ url: 'admin/acAlarmLog/getAlarmList', params }, listOf(readParameterAlarm))
+  const startOf = ({ alarmStartTime = '' }: ParameterAlarm) => alarmStartTime
+  return withOpenWork(asked, load(asked), load, {
+    isOpen: ({ alarmEndTime }) => !alarmEndTime,
+    keyOf: alarm => [alarm.alarmType, alarm.processLocName, alarm.machineNo, alarm.setValue, startOf(alarm)].join(),
+    order: (one, other) => startOf(one).localeCompare(startOf(other)),
+    list: `warnings ${asked.factoryCode}`,
+  })
+}
 
 const readYarnPushWarning = record({ warnMachineNo: text, workProcedureName: text, content: text, warnTime: time })
 export type YarnPushWarning = Read<typeof readYarnPushWarning>

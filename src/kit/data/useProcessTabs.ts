@@ -3,7 +3,6 @@ import { maintainersOf, useSystemStore, workshops, type RoleCode } from '@/core'
 import { t } from '@/texts'
 import { extend } from './extend'
 import type { Load } from './loader'
-import { countOfShift, type OfEarlierShift } from './openFromEarlier'
 import { nameOfProcess, processText } from './processText'
 import { useFactoryStore } from './stores/factory'
 import { useProcessStore } from './stores/process'
@@ -45,7 +44,7 @@ export interface ProcessOptions {
   counts?: () => Readonly<Record<string, number>> | undefined
 }
 
-interface OfProcess extends OfEarlierShift { workProcedureId?: string | null, workProcedureName?: string | null }
+interface OfProcess { workProcedureId?: string | null, workProcedureName?: string | null }
 
 export const allProcesses = 'all'
 
@@ -124,10 +123,10 @@ export function useProcessTabs<Row extends OfProcess>(given: ProcessOptions | ((
     const givenCounts = counts?.()
     if (!givenCounts && !rows().length) return undefined // An empty list needs no counts.
     const countOf = (process: OfferedProcess) => {
-      if (!givenCounts) return countOfShift(rowsOf(process))
+      if (!givenCounts) return rowsOf(process).length
       return givenCounts[process.id] ?? givenCounts[valueOf(process)] ?? 0
     }
-    const total = givenCounts ? Object.values(givenCounts).reduce((sum, count) => sum + count, 0) : countOfShift(rows())
+    const total = givenCounts ? Object.values(givenCounts).reduce((sum, count) => sum + count, 0) : rows().length
     return { [allProcesses]: total, ...Object.fromEntries(offered.value.map(process => [valueOf(process), countOf(process)])) }
   }
 

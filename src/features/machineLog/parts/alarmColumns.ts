@@ -1,6 +1,6 @@
-import { useSystemStore, type RoleCode } from '@/core'
-import { processText, type Column } from '@/kit'
-import { t } from '@/texts'
+import { toSeconds, useSystemStore, type RoleCode } from '@/core'
+import { processText, shiftRemark, type Column } from '@/kit'
+import { asSent, t } from '@/texts'
 import type { Alarm } from '../api'
 
 /**
@@ -11,11 +11,17 @@ const ofSeveralKinds: readonly (RoleCode | null)[] = ['QSLZZ_USER', 'QHDCG_USER'
 
 const withKind = ({ machineName, machineFullName }: Alarm) => machineName && machineName + (machineFullName?.split('号')[1]?.[0] ?? '')
 
-/** Returns the columns of a list of alarms. With `sort` "server" the back end sorts the list. */
-export function alarmColumns(sort?: 'server'): Column<Alarm>[] {
+/** The duration in seconds. The back end sends "01:05:00" or "1小时5分". */
+function secondsOf({ durationTime = '' }: Alarm) {
+  const units: Record<string, number> = asSent({ 天: 86_400, 时: 3600, 分: 60, 秒: 1 })
+  const parts = [...durationTime.matchAll(/(\d+)\D*?([天时分秒])/g)]
+  return parts.length ? parts.reduce((sum, [, amount, unit]) => sum + Number(amount) * units[unit!]!, 0) : toSeconds(durationTime)
+}
+
+export function alarmColumns({ sort = false } = {}): Column<Alarm>[] {
   const role = useSystemStore().currentRole
   return [
-    { key: 'machineName', title: t('alarm_module.machine'), value: ofSeveralKinds.includes(role) ? withKind : undefined, sort },
+    { key: 'machineName', title: t('alarm_module.machine'), value: ofSeveralKinds.includes(role) ? withKind : undefined, sort: sort && 'machine' },
     {
       key: 'processName',
       title: t('alarm_module.process'),
@@ -26,14 +32,20 @@ export function alarmColumns(sort?: 'server'): Column<Alarm>[] {
     },
     { key: 'alarmName', title: t('alarm_module.alarm'), sort },
     { key: 'startTime', title: t('alarm_module.startTime'), time: 'HH:mm:ss', sort },
-    { key: 'durationTime', title: t('alarm_module.duration'), sort, joins: true },
+    {
+      key: 'durationTime',
+      title: t('alarm_module.duration'),
+      sort: sort && ((one, other) => secondsOf(one) - secondsOf(other)),
+      joins: true,
+    },
     {
       key: 'restored',
       title: t('alarm_module.isRecovered'),
-      badge: ({ isRestore, earlierShift }) => [
-        isRestore === 1 ? { text: t('yes'), tone: 'done' as const } : { text: t('no'), tone: isRestore === 0 ? 'alarm' as const : undefined },
-        earlierShift ? { text: earlierShift, look: 'remark' as const } : [],
-      ].flat(),
+      tone: ({ isRestore }) => isRestore === 0 && 'alarm',
+      badge: alarm => [
+        alarm.isRestore === 1 ? { text: t('yes'), tone: 'done' } : { text: t('no'), tone: alarm.isRestore === 0 ? 'alarm' : undefined },
+        ...shiftRemark(alarm),
+      ],
       stays: true,
     },
   ]

@@ -17,11 +17,12 @@ test('the alarms of a shift can be counted and searched, and lead to the number 
   await tap(phone, '返回')
   await expect(title).toHaveText(`机器报警 ${all}`)
 
+  const earlier = await rows.filter({ hasText: /\d\d-\d\d [早晚]/ }).count()
   await title.tap()
   await expect(onTop(phone).getByRole('heading')).toHaveText('机器报警统计')
   await expect(rows.nth(1)).toBeVisible()
   const counts = await rows.locator('[role=cell]:nth-child(3)').allTextContents()
-  expect(counts.reduce((sum, count) => sum + Number(count), 0)).toBe(all)
+  expect(counts.reduce((sum, count) => sum + Number(count), 0)).toBe(all - earlier)
 })
 
 test('an alarm for a repair worker is in the operator\'s log, and machines that share a number differ by a letter', async ({
@@ -32,21 +33,25 @@ test('an alarm for a repair worker is in the operator\'s log, and machines that 
     await signIn('xsdcg', { at: 'mod/alarm/alarmHistoryList' }),
     await signIn('qhdcg'),
   ]
-  const first = (await onTop(repairer).getByRole('row').nth(1).textContent())!
-  await expect(onTop(operator).getByRole('row').filter({ hasText: first })).toHaveCount(1)
+  const [machine, name, time] = await onTop(repairer).getByRole('row').nth(1).getByRole('cell').allTextContents()
+  await expect(onTop(operator).getByRole('row').filter({ hasText: `${machine}${name}${time}` })).toHaveCount(1)
   await expect(opener.locator('[data-section=HomeAlarmList]').getByRole('row').nth(1).getByRole('cell').first()).toHaveText(/^\d+\D$/)
 })
 
 test('both cards of a roving operator show the same stops', async ({ signIn }) => {
   const phone = await signIn('csdcg')
-  const column = async (section: string, place: number) => {
-    const rows = phone.locator(`[data-section="${section}"]`).getByRole('row')
-    await expect(rows.nth(1)).toBeVisible()
-    return Promise.all([1, 2, 3, 4].map(row => rows.nth(row).getByRole('cell').nth(place).textContent()))
+  const stopsIn = async (section: string, place: number) => {
+    const rows = phone.locator(`[data-section="${section}"]`).getByRole('row').filter({ has: phone.getByRole('cell') })
+    await expect(rows.first()).toBeVisible()
+    const cells = await Promise.all((await rows.all()).map(row => row.getByRole('cell').allTextContents()))
+    return new Map(cells.map(row => [row[0], row[place]]))
   }
   const stand = phone.locator('[data-section=HomeGrandstand]')
   await stand.scrollIntoViewIfNeeded()
-  const own = await column('HomeGrandstand', 3)
+  const own = await stopsIn('HomeGrandstand', 3)
   await phone.locator('[data-section="mod/rovingBreak/home"]').scrollIntoViewIfNeeded()
-  expect(await column('mod/rovingBreak/home', 1)).toEqual(own)
+  const all = await stopsIn('mod/rovingBreak/home', 1)
+  const both = [...own.keys()].filter(frame => all.has(frame))
+  expect(both).not.toHaveLength(0)
+  for (const frame of both) expect(all.get(frame)).toBe(own.get(frame))
 })

@@ -1,4 +1,4 @@
-import { openFromEarlier, type ShiftParams, type Show } from '@/kit'
+import { withOpenWork, type ShiftParams, type Show } from '@/kit'
 import { isRated, isWithinUndoWindow, TaskStatus, type MaintenanceTask } from '../model'
 import type { Search } from './address'
 
@@ -21,19 +21,13 @@ interface Options {
   show?: Show<Tasks>
 }
 
-/**
- * Adds the open tasks of the last three days to the list of the running shift. The back end lists a task only in the
- * shift in which it was reported.
- */
-export async function withOpenTasks<Params extends ShiftParams & Search>(
+/** Adds the open tasks of the last three days to the list of the running shift. */
+export function withOpenTasks<Params extends ShiftParams & Search>(
   params: Params,
   ofShift: Promise<Tasks>,
   load: (params: Params) => Promise<Tasks>,
-  { list, withReopenable = false, show }: Options,
+  { show, ...options }: Options,
 ): Promise<MaintenanceTask[]> {
-  const isListed = (task: MaintenanceTask) => isOpen(task) || (withReopenable && canReopen(task))
   if (show) void ofShift.then(tasks => { if (tasks.length) show(tasks) }, () => {})
-  const [own, earlier] = await Promise.all([ofShift, openFromEarlier(params, load, isListed, { shifts: 6, list, growing: 2, canReopen })])
-  const known = new Set(own.map(({ taskId }) => taskId))
-  return [...own, ...earlier.filter(({ taskId }) => !known.has(taskId))]
+  return withOpenWork(params, ofShift, load, { isOpen, keyOf: ({ taskId }) => taskId, growing: 2, canReopen, ...options })
 }

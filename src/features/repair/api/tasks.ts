@@ -1,6 +1,6 @@
 import { anyListOf, apiGet, listOf, number, pageOf, path, record, type Id, type Read } from '@/core'
 import type { Page, PageNumber, ShiftParams, Show } from '@/kit'
-import { readMaintenanceTask, readWorkerRank, type MaintenanceTask } from '../model'
+import { readMaintenanceTask, readWorkerRank, TaskStatus, type MaintenanceTask } from '../model'
 import { searched, taskUrl, type Month, type Search } from './address'
 import { withOpenTasks } from './openTasks'
 
@@ -111,7 +111,13 @@ export async function getOwnOfShift(shift: ShiftParams) {
   const reply = load(shift)
   const loadTasks = async (earlier: ShiftParams) => (await load(earlier)).tasks
   const listed = await withOpenTasks(shift, reply.then(({ tasks }) => tasks), loadTasks, { withReopenable: true })
-  return { ...await reply, tasks: listed }
+  const { figures } = await reply
+  const earlier = listed.filter(({ earlierShift }) => earlierShift)
+  if (!earlier.length) return { figures, tasks: listed }
+  const grabTotal = (figures.grabTotal ?? 0) + earlier.length
+  const grabFinishTotal = (figures.grabFinishTotal ?? 0) + earlier.filter(({ taskStatus }) => taskStatus === TaskStatus.done).length
+  const grabFinishRate = Math.round(1000 * grabFinishTotal / grabTotal) / 10
+  return { figures: { ...figures, grabTotal, grabFinishTotal, grabFinishRate }, tasks: listed }
 }
 export const getOwnOfMonth = (month: Month) => getOwn('getMonthMyTaskList', month)
 

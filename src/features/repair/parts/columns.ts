@@ -1,5 +1,5 @@
 import { formatDateTime, formatDuration, getDisplayMachineLabel, NO_VALUE } from '@/core'
-import { processText, type Column, type Selection } from '@/kit'
+import { processText, shiftRemark, type Column, type Selection } from '@/kit'
 import { stateColumn } from '@/shared/orders'
 import { asSent, t, type TextKey } from '@/texts'
 import {
@@ -16,9 +16,6 @@ function tagText(tag: string) {
   const texts = asSent({ 机修再修: t('repair_module.mechanicAgain'), 退单: t('repair_module.givenBack') })
   return texts[tag as '退单'] ?? tag
 }
-
-/** A remark with the shift in which a task was reported, if the task is still open in a later shift. */
-const shiftRemark = ({ earlierShift }: MaintenanceTask) => earlierShift && { text: earlierShift, look: 'remark' as const }
 
 const processOf = ({ workProcedureName }: MaintenanceTask) => workProcedureName?.trim().replace(/工序$/, '')
 
@@ -42,7 +39,7 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
         manual && task.taskClass === 1 && { text: t('repair_module.manual'), look: 'remark' as const },
         { ...state, act: grab && 'grab' as const },
         task.taskTag && { text: tagText(task.taskTag), look: 'remark' as const },
-        shiftRemark(task),
+        ...shiftRemark(task),
       ].filter(badge => !!badge)
     },
     acts: { grab },
@@ -124,8 +121,8 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
       title: t('repair_module.alarmRecovered'),
       badge: task => [
         task.taskStatus === TaskStatus.done ? { text: t('yes'), tone: 'done' as const } : { text: t('no'), tone: 'waiting' as const },
-        shiftRemark(task) || [],
-      ].flat(),
+        ...shiftRemark(task),
+      ],
       stays: true,
     }),
   }

@@ -1,7 +1,7 @@
 import { useAppFacade, usePageQuery } from '@/core'
 import { useTaskProcesses, useViewer } from '@/features/repair'
 import { alarmRepairStatistics, manualRepairStatistics } from '@/features/repair/routes'
-import { addCounts, allProcesses, countOfShift, useKeyword, useLastKnown, useLoad, useMill, usePeriod, useTabs } from '@/kit'
+import { addCounts, allProcesses, useKeyword, useLastKnown, useLoad, useMill, usePeriod, useTabs } from '@/kit'
 import { t } from '@/texts'
 import { getElectriciansTasks, getStateTasks, taskTypeOf, type Scope, type StateTasks, type TaskState } from '../api'
 import { parkLists } from '../routes'
@@ -32,17 +32,9 @@ export function useStateTasks(state: TaskState, scope: Scope) {
   const ofMill = (mills: readonly StateTasks[] = []) => mill ? mills.find(({ factoryCode }) => factoryCode === mill.selected) : mills[0]
 
   const tasksOf = (kind: Kind) => load.state === 'ready' ? ofMill(load.data)?.[kind] ?? [] : undefined
-  /**
-   * Counts the tasks of one kind: those reported by people, or those reported by machines. Open tasks of earlier
-   * shifts don't count, since they belong to the shift of their report.
-   */
-  const countOf = (kind: Kind) => {
-    const tasks = tasksOf(kind)
-    return tasks && countOfShift(tasks)
-  }
   const kind = useTabs<Kind>(() => [
-    { value: 'manual', label: t('repair_module.repairTotal'), count: countOf('manual') },
-    { value: 'alarms', label: t('repair_module.machineAlarmTab'), count: countOf('alarms') },
+    { value: 'manual', label: t('repair_module.repairTotal'), count: tasksOf('manual')?.length },
+    { value: 'alarms', label: t('repair_module.machineAlarmTab'), count: tasksOf('alarms')?.length },
   ], { initial: () => state === 'alarms' ? 'alarms' : 'manual' })
 
   return {

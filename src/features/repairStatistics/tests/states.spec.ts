@@ -126,7 +126,7 @@ test('the foreman of the electricians grabs a machine\'s task and hands it on, a
   await expect(grabbed).toContainText('抢单')
 })
 
-test('the electricians\' open tasks stay in the foreman\'s list after the change of shifts, without counting in the new one', async ({
+test('the electricians\' open tasks stay in the foreman\'s list after the change of shifts, and count in the new one', async ({
   world,
   signIn,
 }) => {
@@ -134,7 +134,6 @@ test('the electricians\' open tasks stay in the foreman\'s list after the change
   const phone = await signIn('eleforeman', { at: 'mod/DQGDZ/repair/repairTotalList' })
   await expect(onTop(phone).locator('header [aria-haspopup]')).toHaveText('06-18 晚')
   await onTop(phone).getByRole('button', { name: '机器报警' }).tap()
-  const earlier = rows(phone).filter({ hasText: /06-1[78] [早晚]/ })
-  await expect(earlier.filter({ hasText: '06-18 早' })).not.toHaveCount(0)
-  await expect(rows(phone)).toHaveCount(await countOf(phone, '机器报警') + await earlier.count() + 1)
+  await expect(rows(phone).filter({ hasText: '06-18 早' })).not.toHaveCount(0)
+  await expect(rows(phone)).toHaveCount(await countOf(phone, '机器报警') + 1)
 })

@@ -1,5 +1,5 @@
 import { NO_VALUE } from '@/core'
-import type { Column } from '@/kit'
+import { shiftRemark, type Column } from '@/kit'
 import { stateColumn } from '@/shared/orders'
 import { locale, t } from '@/texts'
 import type { FrameIntervals } from '../api'
@@ -24,10 +24,7 @@ export const changeColumns = (actions?: Pick<RovingActions, 'start' | 'join'>): 
   },
   { key: 'startUser', title: t('roving_change.starter'), prose: false },
   { ...stateColumn({
-    state: change => [
-      stateBadges(change, !actions),
-        change.earlierShift ? { text: change.earlierShift, look: 'remark' as const } : [],
-    ].flat(),
+    state: change => [...stateBadges(change, !actions), ...shiftRemark(change)],
     acts: actions,
   }), sort: compareStates },
 ]

@@ -1,5 +1,5 @@
 import { useSystemStore } from '@/core'
-import { useLoad, usePeriod, useMill, useTableSort, type Column } from '@/kit'
+import { shiftRemark, useLoad, usePeriod, useMill, type Column } from '@/kit'
 import { phrase, t } from '@/texts'
 import { getParameterAlarms, type ParameterAlarm } from '../api'
 import { dayAndTime } from './dayAndTime'
@@ -27,7 +27,7 @@ export function useParameterWarnings(asked: { shiftSchedule?: string, factoryCod
       joins: true,
     },
     { key: 'alarmInfo', title: t('home_warning.content') },
-    { key: 'alarmStartTime', title: phrase(t('home_warning.occurrence'), t('home_warning.time')), time: 'HH:mm', sort: true },
+    { key: 'alarmStartTime', title: phrase(t('home_warning.occurrence'), t('home_warning.time')), time: 'HH:mm', sort: true, badge: shiftRemark },
     {
       key: 'alarmEndTime',
       title: t('home_warning.recoverTime'),
@@ -36,6 +36,5 @@ export function useParameterWarnings(asked: { shiftSchedule?: string, factoryCod
       joins: true,
     },
   ]
-  const sort = useTableSort({ first: { column: 'alarmStartTime', direction: 'desc' } })
-  return { mill, shift, load, columns, sort }
+  return { mill, shift, load, columns }
 }

@@ -27,6 +27,20 @@ test.describe('an alarm for warm air', () => {
   })
 })
 
+test.describe('a warning that lasts over the change of shifts', () => {
+  test.use({ start: '2025-06-11 21:55:00' })
+
+  test('stays in view, and the longest stands first', async ({ world, signIn }) => {
+    const phone = await signIn('ktgdz')
+    const card = await homeCard(phone, 'mod/warning/home')
+    const first = card.getByRole('row').nth(1)
+    await expect(first).toContainText('16:35')
+    world.clock.set('2025-06-11 22:05:00')
+    await expect(card.locator('[aria-haspopup]')).toHaveText('06-11 晚')
+    await expect(first).toContainText(/16:35 ?06-11 早/)
+  })
+})
+
 test('each kind of warning has a count and a list of its own', async ({ signIn }) => {
   const phone = await signIn('yzbz', { at: 'mod/warning/detail?shiftSchedule=2025-06-17%2022%3A00%3A00' })
   const rows = onTop(phone).getByRole('row').filter({ has: phone.getByRole('cell') })
