@@ -107,6 +107,21 @@ describe('the machines of a shift', () => {
     ])
   })
 
+  it('are only those that a leader chooses, if the worker\'s shift was removed before', async () => {
+    const [leader, worker] = [phoneOf(world, 'zlzz'), phoneOf(world, 'zldcg')]
+    const { workCode } = worker.person
+    const days = await leader.get<{ planStartTimeX: string }[]>(at('getEmployeeShiftSchedulingData'), {
+      jobNumber: workCode,
+      planDateByMonth: '2025-06',
+    })
+    await leader.put(at('deleteEmployeeShiftSchedulingData'), [days.find(({ planStartTimeX }) => planStartTimeX.startsWith(day))])
+    world.clock.advance(HOUR)
+    const before = await grid(leader)
+    const { machineId, machineNo } = before.at(-1)!
+    await leader.post(at('addMachineAllocation'), rows(before, machineId, [[worker, 1]]), sent)
+    expect((await grid(leader)).filter(({ jobNumber }) => jobNumber === workCode).map(row => row.machineNo)).toEqual([machineNo])
+  })
+
   it('are copied from the last shift if nobody tends them, and stay as they are if a leader has allocated people', async () => {
     const leader = phoneOf(world, 'zlzz')
     const before = await grid(leader)

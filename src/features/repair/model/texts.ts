@@ -1,8 +1,8 @@
 import { formatDateTime } from '@/core/formats'
 import type { Tone } from '@/kit'
-import { t, type TextKey } from '@/texts'
+import { field, t, type TextKey } from '@/texts'
 import { canGrab } from './offers'
-import { isOwnTask, isRated, tradeSide } from './side'
+import { holderOf, isOwnTask, isRated, tradeSide } from './side'
 import { FALSE_REPAIR, RecheckStatus, TaskStatus, TradeStatus, type MaintenanceTask } from './task'
 import type { Viewer } from './viewer'
 
@@ -71,6 +71,11 @@ export function recheckText({ recheckStatus }: MaintenanceTask) {
   return key && t(key)
 }
 
+/** Tells who has rechecked a task in the meantime, and with which result. */
+export const tellRecheck = (_: unknown, present: MaintenanceTask | undefined) =>
+  present?.recheckStatus === RecheckStatus.passed || present?.recheckStatus === RecheckStatus.rejected
+    ? field(present.recheckName ?? '--', recheckText(present)) : undefined
+
 const ratings: Record<number, TextKey> = {
   0: 'rating.timely', 1: 'rating.good', 2: 'rating.late', 3: 'rating.poor', 4: 'rating.rude', [FALSE_REPAIR]: 'rating.false',
 }
@@ -108,6 +113,11 @@ const stateTexts: Record<number, TextKey> = {
 
 /** The state of a task in words, with the trade that works on it. */
 export const stateText = ({ taskStatus }: MaintenanceTask) => t(stateTexts[taskStatus ?? -1] ?? 'task_module.unknownStatus')
+
+/** Tells who works on a task that was completed when the reporter began to rate it. */
+export const tellReopened = (_: unknown, present: MaintenanceTask | undefined) =>
+  present?.taskStatus === undefined || present.taskStatus === TaskStatus.done ? undefined
+    : field(holderOf(present)?.name ?? '--', stateText(present))
 
 export const isStopped = ({ isStop }: MaintenanceTask) => isStop === 0
 export const stopText = (task: MaintenanceTask) => t(isStopped(task) ? 'repair_module.stopMachine' : 'repair_module.notStopMachine')

@@ -4,7 +4,7 @@ import { useAction, useReopened } from '@/kit'
 import { chooseAction } from '@/platform'
 import { t, type TextKey } from '@/texts'
 import * as api from '../api'
-import { canUndo, isOwnTask, tradeSide, TradeStatus, type MaintenanceTask, type TradeSide, type Viewer } from '../model'
+import { canUndo, isOwnTask, tellRecheck, tradeSide, TradeStatus, type MaintenanceTask, type TradeSide, type Viewer } from '../model'
 
 /** The form that a repair worker has to fill in before a task counts as done. */
 export interface AskedRecord extends RecordForm {
@@ -187,6 +187,7 @@ function useRecheck(reloadAfterChange: (task: MaintenanceTask) => unknown, reloa
   const useDecision = (isRepaired: boolean, question: string) =>
     useAction((task: MaintenanceTask) => api.recheck([task.taskId], isRepaired), {
       question,
+      basedOn: { read: ({ taskId }) => api.getTask(taskId), tell: tellRecheck },
       arrived: ({ taskId }) => api.isRechecked(taskId, isRepaired),
       failure: t('repair_module.operationFailed'),
       after(task) {

@@ -41,7 +41,7 @@ test('a second tap on a grabbed task isn\'t a failure while the list still loads
   expect(grabs).toHaveLength(1)
 })
 
-test('a foreman who rechecks too late reads so, and sees the other foreman\'s result', async ({ world, signIn }) => {
+test('a foreman who rechecks too late reads who was faster, and sees the other foreman\'s result', async ({ world, signIn }) => {
   const foreman = phoneOf(world, 'xsgdz')
   const { taskList } = await foreman.get<{ taskList: (Row & { recheckStatus?: number, mechanicName?: string })[] }>(
     taskUrl('getTaskAcceptList'),
@@ -53,7 +53,8 @@ test('a foreman who rechecks too late reads so, and sees the other foreman\'s re
   await phoneOf(world, 'xswxdz').post(taskUrl('batchCheck'), { taskIds: [taskId], recheckStatus: 1 })
   await tap(phone, '复核修好')
   await answer(phone, '确定')
-  await expect(phone.getByText(/^操作失败：\d+号机台已经复核过$/)).toBeVisible()
+  await expect(phone.getByRole('dialog')).toContainText(`${phoneOf(world, 'xswxdz').person.name}：复核不通过`)
+  await answer(phone, '先看看')
   await expect(onTop(phone).getByText('复核不通过')).toBeVisible()
   await expect(onTop(phone).getByRole('button', { name: '复核修好' })).toHaveCount(0)
 })

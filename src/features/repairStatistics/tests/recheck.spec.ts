@@ -64,7 +64,8 @@ test('a repair that a colleague has rechecked leaves the selection, and the othe
 
   await tap(phone, '复核修好')
   await answer(phone, '确定')
-  await expect(message(phone)).toHaveText(/^操作失败：\d+号机台已经复核过$/)
+  await expect(phone.getByRole('dialog')).toContainText(/同事刚刚改过.+：已复核/)
+  await answer(phone, '先看看')
   await expect(ticked(phone)).toHaveCount(2)
   await tap(phone, '复核修好')
   await answer(phone, '确定')

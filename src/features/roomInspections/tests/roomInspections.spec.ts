@@ -3,6 +3,7 @@ import { expect, test } from '../../../../tests/fixture'
 import { answer, faults, homeCard, message, onTop, tap } from '../../../../tests/touch'
 import forms from './forms'
 
+const plans = 'mod/HQGLY/inspection/inspectionPlan'
 const fillFindings = async (phone: Page, score: string) => {
   await onTop(phone).getByPlaceholder('请输入').last().fill('卫生整洁')
   await onTop(phone).getByPlaceholder('0-100').fill(score)
@@ -23,8 +24,26 @@ test('a plan is finished room by room', async ({ signIn }) => {
     await tap(phone, '确定并检查下一个')
   }
   await expect(onTop(phone).getByText('当前计划房间已全部检查完')).toBeVisible()
-  await phone.goto('#/mod/HQGLY/inspection/inspectionPlan')
+  await phone.goto(`#/${plans}`)
   await expect(plan).toContainText('60/60')
+})
+
+test('a room that a colleague has inspected names the colleague, and leads on to the next one', async ({ signIn }) => {
+  const phones = [await signIn('hqgly_inspect', { at: plans }), await signIn('hqgly_inspect', { at: plans })]
+  const [colleague, phone] = phones as [Page, Page]
+  for (const one of phones) await onTop(one).getByRole('button', { name: /6月东区1号楼公寓巡检/ }).tap()
+  await expect(onTop(phone).getByRole('button', { name: '去检查' }).first()).toBeVisible()
+  await onTop(colleague).getByRole('button', { name: '去检查' }).first().tap()
+  await fillFindings(colleague, '80')
+  await tap(colleague, '提交')
+  await expect(message(colleague)).toHaveText('提交成功')
+
+  await onTop(phone).getByRole('button', { name: '去检查' }).first().tap()
+  await expect(onTop(phone).getByText('1号楼510')).toBeVisible()
+  await expect(onTop(phone).getByText(/该房间已由.+检查/)).toBeVisible()
+  await tap(phone, '检查下一个')
+  await expect(onTop(phone).getByText('1号楼511')).toBeVisible()
+  await expect(onTop(phone).getByPlaceholder('0-100')).toBeVisible()
 })
 
 test('a wrongly chosen room is corrected without losing the findings, also after a restart of the app', async ({ signIn }) => {

@@ -22,10 +22,10 @@ export const ownChanges = (world: World, username = 'xshsg') => {
 export const startChange = (world: World, username: string, taskId: RovingChange['taskId']) =>
   phoneOf(world, username).post(changeUrl('join'), undefined, { taskId: String(taskId), trackNo: 5 })
 
-export const recordChange = (world: World, username: string) =>
+export const recordChange = (world: World, username: string, joinStartTime = '2025-06-18 13:00:00') =>
   phoneOf(world, username).post(changeUrl('saveData'), {
     machineNo: '7',
     machineCode: 'Spinning-007',
     trackNo: '3',
-    joinStartTime: '2025-06-18 13:00:00',
+    joinStartTime,
   })

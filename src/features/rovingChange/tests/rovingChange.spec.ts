@@ -104,3 +104,14 @@ test('a correction of the track keeps a start corrected meanwhile on another pho
   await expect(message(phone)).toContainText('成功')
   expect(await recorded()).toMatchObject({ trackNo: 8, startTime: '2025-06-18 12:30:00' })
 })
+
+test('a worker is asked before recording a change that a colleague has recorded', async ({ world, signIn }) => {
+  await recordChange(world, 'xshsg', '2025-06-18 14:10:00')
+  const phone = await signIn('xszz')
+  await section(phone).getByRole('button', { name: '录入换纱' }).tap()
+  const dialog = phone.getByRole('dialog')
+  await dialog.getByRole('searchbox').fill('7')
+  await dialog.getByRole('button', { name: '7', exact: true }).first().tap()
+  await answer(phone, '确定')
+  await expect(dialog.filter({ hasText: phoneOf(world, 'xshsg').person.name })).toBeVisible()
+})

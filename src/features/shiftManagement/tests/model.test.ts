@@ -1,6 +1,6 @@
 import { describe, expect, it, vi } from 'vitest'
 import type { RoleCode, SessionInfo } from '@/core'
-import { allocationRows, hasLeft, isWhole, toMachines, withShare } from '../model/allocation'
+import { allocationRows, hasLeft, isWhole, tellStaffing, tellUnposted, toMachines, withShare, type Staffing } from '../model/allocation'
 import { isOfMode, maintenance, production, type Side } from '../model/leaders'
 import { toStaff } from '../model/people'
 import { machinesOf } from '../model/replacements'
@@ -52,12 +52,14 @@ describe('the people at a machine', () => {
   it('begin when they arrive, not with the people who were there before', () => {
     vi.useFakeTimers({ now: new Date('2025-06-18T12:00:00Z'), toFake: ['Date'] }) // 20:00 in the mills' time zone.
     const times = { shiftStartTime: '2025-06-18 10:00:00', shiftEndTime: '2025-06-18 22:00:00' }
-    const before = { ...rows[0]!, ...times, actualStartTime: '2025-06-18 15:20:00', actualEndTime: '2025-06-18 22:00:00' }
+    const before = {
+      ...rows[0]!, ...times, actualStartTime: '2025-06-18 16:00:00', actualEndTime: '2025-06-18 22:00:00', timeSpan: '6', timeProportion: '0.5',
+    }
     const all = toMachines([before], '甲')
     const sent = allocationRows({ machines: all, all, chosen: [eight!], staff: [eight!], shift: {}, jobCatelog: 'Operate' })
-    expect(sent.map(row => [row.jobNumber, row.actualStartTime, row.actualEndTime])).toEqual([
-      ['7', '2025-06-18 15:20:00', '2025-06-18 22:00:00'],
-      ['8', '2025-06-18 20:00:00', '2025-06-18 22:00:00'],
+    expect(sent.map(row => [row.jobNumber, row.actualStartTime, row.actualEndTime, row.timeSpan, row.timeProportion])).toEqual([
+      ['7', '2025-06-18 16:00:00', '2025-06-18 22:00:00', '6', '0.5'],
+      ['8', '2025-06-18 20:00:00', '2025-06-18 22:00:00', '2', '0.17'],
     ])
     expect([hasLeft({ ...before, actualEndTime: '2025-06-18 21:00:00' }), hasLeft({ ...before, actualEndTime: '2025-06-18 19:00:00' })])
       .toEqual([false, true])
@@ -75,6 +77,20 @@ describe('the people at a machine', () => {
       ['b', '7', '0', '', 'm7', '0.7'], ['b', '8', '0', '', '', '0.3'],
     ])
     expect(sent.at(-1)).toMatchObject({ shiftStartTime: '2025-06-18 10:00:00', shiftCodeName: '早班', shiftGroupsName: '甲' })
+  })
+
+  it('are told if a colleague has changed them or their shares, or has taken somebody away from all machines', () => {
+    const staffing = (...people: [string, number][]): Staffing => {
+      const all = toMachines(people.length ? people.map(([userName, machineProportion]) =>
+        ({ ...rows[0]!, jobNumber: userName, userName, machineProportion })) : [{ machineId: 'a', machineNo: '1' }], '')
+      return { machines: all, all }
+    }
+    const before = staffing(['七', 0.5], ['八', 0.5])
+    expect(tellStaffing(before, staffing(['八', 0.5], ['七', 0.5]))).toBe('')
+    expect(tellStaffing(before, staffing(['七', 0.9], ['八', 0.1]))).toBe('1：七 0.9、八 0.1')
+    expect(tellStaffing(before, staffing())).toBe('1：暂无负责人')
+    expect(tellUnposted(before, staffing(['七', 1]), toStaff([{ workCode: '七', name: '七' }, { workCode: '八', name: '八' }])))
+      .toBe('八：已不在机台上')
   })
 
   it.each([
