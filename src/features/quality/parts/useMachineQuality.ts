@@ -26,8 +26,8 @@ export function useMachineQuality(family: Family, asked: { shiftSchedule?: strin
   const ofShift = () => ({ shiftSchedule: shift.selected, factoryCode: mill.selected ?? '' })
   const openItems = (field: string) => ({ machineName }: MachineFigures) => navigateTo(alarmItems, { machineName, field, ...ofShift() })
 
-  // `joins` puts a column below the one before it. Two columns that react to taps are never joined, since a tap could
-  // hit the wrong one.
+  // `joins` puts a column below the one before it. Two columns that react to taps are never joined, since half a cell is
+  // too small for a glove.
   const ofWinders: Column<MachineFigures>[] = [
     { key: 'machineName', title: t('home_quality_analysis.machine'), sort: 'machine' },
     { key: 'yf', title: t('home_quality_analysis.cuttingDefects'), unit: '/100km', sort: true, tap: openItems('YF') },
