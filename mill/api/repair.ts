@@ -123,7 +123,9 @@ function countFaults({ world, query }: SignedInCall, tasks: readonly Task[]) {
 const requestedTasks = (call: SignedInCall) =>
   searched(call.query.factoryCode || call.query.workProcedureId ? tasksOfMills(call) : tasksFor(call), call.query.keyword)
 
-const falseRepairs = (call: SignedInCall) => tasksFor(call).filter(task => task.rating?.value === 9)
+/** Coaches get those of their whole mill, like its other figures. */
+const falseRepairs = (call: SignedInCall) =>
+  (call.user.post.roleCode.endsWith('COACH_USER') ? tasksOfMills(call) : tasksFor(call)).filter(task => task.rating?.value === 9)
 
 /**
  * The tasks that people reported. For the foreman of the roller workshop the list includes the alarms of machines,

@@ -1,16 +1,29 @@
 import { locale } from './locale'
-import { t, type TextKey } from './t'
+import { isolate, t, type TextKey } from './t'
 
 /**
- * A word from a short list of the back end, such as "病假", in the reader's language. Unknown words stay unchanged.
- * Only for display: requests send the original word.
+ * A short text of the back end, such as "病假" or "水电、门窗", in the reader's language. Unknown words stay unchanged,
+ * and dates keep their order among Uyghur words. Only for display: requests send the original word.
  */
 export function wordText(sent: string): string
 export function wordText(sent: string | null | undefined): string | undefined
 export function wordText(sent: string | null | undefined) {
-  if (!sent) return sent ?? undefined
-  if (locale.value !== 'ug-CN' || !/^[\u4e00-\u9fff]/.test(sent)) return sent
-  const key = `word.${sent}` as TextKey
-  const text = t(key)
-  return text === key ? sent : text
+  if (!sent || locale.value !== 'ug-CN') return sent ?? undefined
+  return isolateDates(/^[\u4e00-\u9fff]/.test(sent) ? translate(sent) : sent)
 }
+
+/** Translates a word, or several words of which all are known. */
+function translate(sent: string) {
+  const texts = sent.split(/(\s*[\s、，,/|]\s*)/).map((part, place) => place % 2 ? part.replace(/[、，]/, '، ') : known(part))
+  return known(sent) ?? (texts.includes(undefined) ? sent : texts.join(''))
+}
+
+function known(word: string) {
+  const key = `word.${word}` as TextKey
+  const text = t(key)
+  return text === key ? undefined : text
+}
+
+/** Isolates dates, times and their ranges: otherwise "06-18 14:20" would read "14:20 18-06" after an Uyghur word. */
+const isolateDates = (text: string) =>
+  text.replace(/\d+(?:[-–:/]\d+)+(?:\s*[-–~]?\s*\d+(?:[-–:/]\d+)+)*/g, isolate)

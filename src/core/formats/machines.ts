@@ -60,24 +60,26 @@ export function getDisplayMachineLabel(machine: Machine, processName = machine.w
 
 /**
  * Lists machine numbers in order, with neighbours as a range: "1–8、12". Machines with different notes in brackets,
- * such as a person's share, don't share a range: "1–40 (1)、41 (0.5)". Returns an empty text without machines.
+ * such as a person's share, don't share a range: "1–40 (1)、41 (0.5)". A place before the numbers is written once:
+ * "末并 1–3、7、精梳 2". Returns an empty text without machines.
  */
 export function formatMachineNumbers(codes: readonly Code[] | string | null | undefined): string {
   const list = (typeof codes === 'string' ? codes.split(/[,，、;；]/) : codes ?? []).map(code => String(code ?? '').trim()).filter(Boolean)
   const machines = [...new Set(list)].sort(compareMachineCode).map(code => {
-    const [, name, note = ''] = /^(.*?)\s*(\([^()]*\))?$/.exec(code)!
-    return { name: name!, note, number: /^\d+$/.test(name!) ? Number(name) : NaN }
+    const [, place = '', name, note = ''] = /^(\D+\s)?(.*?)\s*(\([^()]*\))?$/.exec(code)!
+    return { place, name: name!, note, number: /^\d+$/.test(name!) ? Number(name) : NaN }
   })
 
   const runs: (typeof machines)[] = []
   for (const machine of machines) {
     const last = runs.at(-1)?.at(-1)
-    if (last && last.number + 1 === machine.number && last.note === machine.note) runs.at(-1)!.push(machine)
+    if (last && last.number + 1 === machine.number && last.note === machine.note && last.place === machine.place) runs.at(-1)!.push(machine)
     else runs.push([machine])
   }
-  return runs.flatMap(run => {
+  return runs.flatMap((run, at) => {
     const [first, last] = [run[0]!, run.at(-1)!]
     const written = run.length > 2 ? [`${first.name}–${last.name}`] : run.map(({ name }) => name)
+    if (first.place !== (runs[at - 1]?.[0]!.place ?? '')) written[0] = first.place + written[0]
     return written.map(text => first.note ? `${text} ${first.note}` : text)
   }).join('、')
 }

@@ -137,6 +137,7 @@ test.each([
   ['3,1,2,12', '1–3、12'],
   [['1', '2', '2A', null, ' '], '1、2、2A'],
   [['1 (1)', '2(1)', '3 (1)', '4 (0.5)'], '1–3 (1)、4 (0.5)'],
+  [['精梳 2', '末并 3', '末并 1', '末并 2', '末并 7'], '末并 1–3、7、精梳 2'],
   [undefined, ''],
 ])('the machine numbers %j read %s', (codes, text) => {
   expect(formatMachineNumbers(codes)).toBe(text)

@@ -1,16 +1,21 @@
-import { usePeriod, useMill } from '@/kit'
+import { extend, usePeriod, useMill } from '@/kit'
 
 interface Asked {
   selectedShiftValue?: string
   shiftSchedule?: string
   shiftSource?: string
   factoryCode?: string
+  /** The frame for which the page was opened. Its mill can't be changed then. */
+  machineNum?: string
 }
 
 /** The shift and mill of a page about end breaks. The page offers the same list of shifts as the page that opened it. */
 export function useShiftAndMill(query: Asked, shiftSource = query.shiftSource ?? 'global') {
   const shift = usePeriod(shiftSource === 'generated' ? 'halfDay' : 'shift', { asked: query.selectedShiftValue ?? query.shiftSchedule })
-  const mill = useMill({ asked: query.factoryCode })
+  const mills = useMill({ asked: query.factoryCode })
+  const mill = extend(mills, {
+    get entries() { return query.machineNum ? mills.entries.filter(({ value }) => value === mills.selected) : mills.entries },
+  })
   return {
     shift,
     mill,

@@ -1,5 +1,5 @@
-import { getDisplayMachineLabel, useSystemStore } from '@/core'
-import { useAction } from '@/kit'
+import { useSystemStore } from '@/core'
+import { nameMachines, useAction } from '@/kit'
 import { field, t } from '@/texts'
 import * as api from '../api'
 import type { CareOrder } from '../model'
@@ -17,9 +17,9 @@ export function useCareActions(after?: () => unknown, { failed = after, asks }: 
   const jobNumber = useSystemStore().sessionInfo?.syncJobNumber
   const outcome = { after, failed }
   const joinQuestion = (order: Order) =>
-    t('careOrder.modal.joinQuestion', { machine: getDisplayMachineLabel(order), item: itemOf(order) ?? '' })
+    t('careOrder.modal.joinQuestion', { machine: nameMachines([order]), item: itemOf(order) ?? '' })
   const endQuestion = (text: 'careOrder.modal.completeConfirmTitle' | 'careOrder.modal.revertConfirmTitle') => (order: Order) =>
-    [field(t('machine'), getDisplayMachineLabel(order)), itemOf(order), t(text)].filter(Boolean).join('\n')
+    [field(t('machine'), nameMachines([order])), itemOf(order), t(text)].filter(Boolean).join('\n')
 
   return {
     join: useAction(({ taskId }: Order) => api.join(taskId), {

@@ -1,5 +1,5 @@
 import { toSeconds, useSystemStore, type RoleCode } from '@/core'
-import { processText, shiftRemark, type Column } from '@/kit'
+import { findAmbiguity, processText, shiftRemark, type Column } from '@/kit'
 import { asSent, t } from '@/texts'
 import type { Alarm } from '../api'
 
@@ -26,7 +26,7 @@ export function alarmColumns({ sort = false } = {}): Column<Alarm>[] {
       key: 'processName',
       title: t('alarm_module.process'),
       value: ({ processName }) => processText(processName),
-      show: alarms => new Set(alarms.map(({ processName }) => processName)).size > 1,
+      show: (alarms, tabs) => findAmbiguity(alarms.map(alarm => ({ workProcedureName: alarm.processName })), tabs).process,
       sort,
       joins: true,
     },

@@ -3,7 +3,10 @@ import { currentTime } from '@/platform'
 import { TaskStatus, TradeStatus, type MaintenanceTask } from './task'
 import type { Viewer } from './viewer'
 
-/** A task as one viewer sees it: the state, the worker and the times of the viewer's trade (mechanics or electricians). */
+/**
+ * A task as one viewer sees it: the state, the worker and the times of the viewer's trade (mechanics or electricians).
+ * Directors see the state of the whole task, and the worker who has it.
+ */
 export interface TradeSide {
   status: number | undefined
   name: string
@@ -17,13 +20,14 @@ export function tradeSide(task: MaintenanceTask, { electric, director }: Pick<Vi
   const [status, name, grabTime, completeTime] = electric
     ? [task.electricStatus, task.electricName, task.electricGrabTime, task.electricCompleteTime]
     : [task.mechanicStatus, task.mechanicName, task.mechanicGrabTime, task.mechanicCompleteTime]
-  return {
-    status: director ? task.taskStatus : status ?? impliedStatus(task, electric, !!name),
+  const side = {
+    status: status ?? impliedStatus(task, electric, !!name),
     name: name?.trim() ?? '',
     grabTime: grabTime ?? '',
     completeTime: completeTime ?? '',
     doneTime: completeTime || task.completeTime || '',
   }
+  return director ? { ...side, ...holderOf(task), status: task.taskStatus } : side
 }
 
 /**

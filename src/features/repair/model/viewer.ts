@@ -1,6 +1,6 @@
 import {
   electricians, foremen, groupLeaders, processNames, repairers, workshopLedBy, workshops,
-  type OtherRole, type ProcessCode, type RoleCode, type SessionInfo,
+  type OtherRole, type RoleCode, type SessionInfo,
 } from '@/core'
 
 type Code = RoleCode | OtherRole
@@ -21,8 +21,6 @@ export interface Viewer {
   rechecks: boolean
   /** Whether the user's role can grab tasks. */
   mends: boolean
-  /** The name of the user's work process, such as "细纱". For machines of other processes, lists also show the process. */
-  process?: string
   /** Whether the user can open all shifts of the last weeks, not only those that the user worked in. */
   seesAllShifts: boolean
   /** The name of the process that the user leads, such as "络筒". Missing for leaders of spinning, which is the default process. */
@@ -58,7 +56,6 @@ export function viewerOf(
     director: knowsDirectors && groupLeaders.some(code => code === roles[0]),
     rechecks: hasOneOf(recheckers) || (electricRechecks && roles.includes('ELEFOREMAN_USER')),
     mends: hasOneOf(menders),
-    process: processNames[session?.processName as ProcessCode],
     seesAllShifts: hasOneOf(readersOfAllShifts),
     leads: led && processNames[led.mainProcess],
   }

@@ -1,5 +1,5 @@
-import { formatDateTime, formatDuration, getDisplayMachineLabel, NO_VALUE } from '@/core'
-import { processText, shiftRemark, type Column, type Selection } from '@/kit'
+import { formatDateTime, formatDuration } from '@/core'
+import { machineColumns, shiftRemark, type Column, type Selection } from '@/kit'
 import { stateColumn } from '@/shared/orders'
 import { asSent, t, type TextKey } from '@/texts'
 import {
@@ -16,8 +16,6 @@ function tagText(tag: string) {
   const texts = asSent({ 机修再修: t('repair_module.mechanicAgain'), 退单: t('repair_module.givenBack') })
   return texts[tag as '退单'] ?? tag
 }
-
-const processOf = ({ workProcedureName }: MaintenanceTask) => workProcedureName?.trim().replace(/工序$/, '')
 
 interface Taps {
   /** Puts check boxes before the machines, so that the viewer can select tasks */
@@ -50,25 +48,12 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
   return {
     status,
 
-    machine: (title = t('repair_module.machineNo'), { owner = true } = {}): TaskColumn => ({
-      key: 'machineNo',
+    /** The columns that name the machine. */
+    machine: (title = t('repair_module.machineNo'), { owner = true, always }: MachineOptions = {}) => machineColumns<MaintenanceTask>({
       title,
-      sort: 'machine',
-      format: task => getDisplayMachineLabel(task) || NO_VALUE,
+      always,
       badge: owner ? task => ownerRemark(task, viewer) : undefined,
       ...selection?.boxes,
-    }),
-
-    /**
-     * The work process of the machine. The column is visible with `show`, or if some machines belong to another process
-     * than the expected one, since their numbers may be equal. By default, the viewer's process is expected.
-     */
-    process: ({ show = false, expected = () => viewer.process }: ProcessOptions = {}): TaskColumn => ({
-      key: 'workProcedureName',
-      title: t('fault_module.workProcedure'),
-      value: task => processText(processOf(task)),
-      joins: true,
-      show: tasks => show || tasks.some(task => !!processOf(task) && processOf(task) !== expected()),
     }),
 
     description: (): TaskColumn => ({ key: 'taskDesc', title: t('repair_module.faultDescription'), prose: true }),
@@ -128,7 +113,11 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
   }
 }
 
-interface ProcessOptions { show?: boolean, expected?: () => string | undefined }
+interface MachineOptions {
+  /** Whether a remark tells that the task is the viewer's own. */
+  owner?: boolean
+  always?: 'process' | 'mill'
+}
 
 interface StatusOptions {
   title?: string

@@ -18,8 +18,7 @@ interface Options {
 export function useReportColumns({ machine, selection }: Options = {}): Column<MaintenanceTask>[] {
   const col = taskColumns(useViewer({ electric: 'never' }), { selection })
   const columns: Column<MaintenanceTask>[] = [
-    col.machine(machine, { owner: false }),
-    col.process({ show: true }),
+    ...col.machine(machine, { owner: false, always: 'process' }),
     col.description(),
     col.reportTime(),
     col.grabTime(),

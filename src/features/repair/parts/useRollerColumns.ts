@@ -14,8 +14,8 @@ export function useRollerColumns(afterGrab?: () => unknown): Column<MaintenanceT
   })
   const col = taskColumns(viewer, { grab })
   return [
-    col.machine(t('home_repair_order.machine'), { owner: false }),
-    { key: 'factoryName', title: t('repair_module.workshop') },
+    // The process is left out, since the workshop repairs only one kind of machine.
+    ...col.machine(t('home_repair_order.machine'), { owner: false, always: 'mill' }).filter(({ key }) => key !== 'workProcedureName'),
     col.description(),
     col.reportTime(),
     col.stop(t('home_repair_order.faultType')),

@@ -13,7 +13,7 @@ interface Options {
 
 /** The columns of task lists for leaders, who grab no tasks themselves. */
 export function leaderColumns({ trade, selection }: Options = {}) {
-  const { machine, process, description, alarm, recovered, reportTime, reporter, duration, stop } = taskColumns(
+  const { machine, description, alarm, recovered, reportTime, reporter, duration, stop } = taskColumns(
     useViewer({ electric: 'never' }),
     { selection },
   )
@@ -26,7 +26,7 @@ export function leaderColumns({ trade, selection }: Options = {}) {
   }
 
   return {
-    process, description, alarm, recovered, reportTime, reporter, duration, stop,
+    description, alarm, recovered, reportTime, reporter, duration, stop,
     machine: () => machine(undefined, { owner: false }),
     startTime: () => reportTime(t('home_repair_order.startTime')),
     worker: (title = t('repair_module.grabPerson')): TaskColumn => ({

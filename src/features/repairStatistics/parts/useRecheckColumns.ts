@@ -6,7 +6,7 @@ import { leaderColumns } from './columns'
 export function useRecheckColumns(selection?: Selection<MaintenanceTask>): Column<MaintenanceTask>[] {
   const col = leaderColumns({ trade: useViewer().electric ? 'electrician' : 'mechanic', selection })
   return [
-    col.machine(), col.process(), col.description(), col.reportTime(),
+    ...col.machine(), col.description(), col.reportTime(),
     { ...col.grabTime(), joins: true }, { ...col.doneTime(), sort: true, joins: false },
   ]
 }

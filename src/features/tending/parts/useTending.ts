@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { shiftInWords, useSystemStore } from '@/core'
+import { formatMachineNumbers, shiftInWords, useSystemStore } from '@/core'
 import { useTabs, useLoad, usePeriod, type Column } from '@/kit'
 import { now } from '@/platform'
 import { t } from '@/texts'
@@ -53,7 +53,7 @@ export const tendingColumns = (): Column<DailyTending>[] => [
   {
     key: 'machineNums',
     title: t('leader_module.watchStationLabel'),
-    value: ({ machineNums }) => machineNums?.replaceAll(',', ', '),
+    value: ({ machineNums }) => formatMachineNumbers(machineNums),
     prose: true,
     width: 9,
   },

@@ -1,4 +1,4 @@
-import { useAction } from '@/kit'
+import { fullMachineName, useAction } from '@/kit'
 import { field, t, type TextKey } from '@/texts'
 import { act, getWiping, type WipingRecord } from '../api'
 import { WipingStatus, type WipingTask } from '../model'
@@ -19,7 +19,7 @@ const tellRun = (seen: Wiping, present: WipingRecord) => startOf(seen) && startO
   ? t('wiping.startedAgain', { name: present.teamLeaderName ?? '' }) : undefined
 
 /** Names the machine in a question, since a user with gloves may have tapped the wrong row. */
-const nameOf = (task: Wiping) => field(t('machine'), [task.machineNo, processName(task)].filter(Boolean).join(' '))
+const nameOf = (task: Wiping) => field(t('machine'), fullMachineName({ machineNo: task.machineNo, workProcedureName: processName(task) }))
 
 /** The actions on a wiping: start, join, complete and cancel. `reload` refreshes the page. */
 export function useWipingActions(reload?: () => unknown) {

@@ -52,8 +52,8 @@ export interface ColumnOptions<Row> extends SortColumn<Row> {
   joins?: boolean
   /** Keeps the last column in view in a table that is wider than the screen, for columns that users tap. */
   stays?: boolean
-  /** Whether the column is shown. A function receives all rows of the table. */
-  show?: boolean | ((rows: readonly Row[]) => boolean)
+  /** Whether the column is shown. A function receives all rows of the table, and the labels of the page's chosen tabs. */
+  show?: boolean | ((rows: readonly Row[], tabs: string) => boolean)
 }
 
 /** Splits a title that ends with its unit in brackets, such as "产量(kg)". A unit in a line of its own needs no brackets. */

@@ -1,4 +1,4 @@
 import type { InjectionKey } from 'vue'
 
-/** The period and tabs of the page as text. When it changes, tables scroll back to their first row. */
+/** The period and the labels of the chosen tabs of the page as text. When it changes, tables scroll back to their first row. */
 export const subjectKey: InjectionKey<() => string> = Symbol('subject')

@@ -1,0 +1,39 @@
+import { formatMachineNumbers, getDisplayMachineLabel, processNames, useSystemStore, type ProcessCode } from '@/core'
+import { wordText } from '@/texts'
+import { processText } from './processText'
+
+/** The fields by which a machine is named. The processes and the mills number their machines from 1. */
+export interface NamedMachine {
+  machineNo?: string | null
+  machineName?: string | null
+  workProcedureName?: string | null
+  factoryName?: string | null
+}
+
+export const processOfMachine = ({ workProcedureName }: NamedMachine) => workProcedureName?.trim().replace(/工序$/, '')
+
+/**
+ * Tells what must be named besides the numbers of some machines: the processes and the mills, unless all are the
+ * user's own. Names in `known`, the labels of the page's tabs, needn't be repeated.
+ */
+export function findAmbiguity(machines: readonly NamedMachine[], known = '') {
+  const user = useSystemStore().sessionInfo
+  const needs = (own: string | undefined, name: string | null | undefined) => !!name && name !== own && !known.includes(processText(name)!)
+  return {
+    process: machines.some(machine => needs(processNames[user?.processName as ProcessCode], processOfMachine(machine))),
+    mill: machines.some(({ factoryName }) => needs(user?.factoryName, factoryName)),
+  }
+}
+
+/** The complete name of a machine: "纺二厂 末并 2". */
+export const fullMachineName = ({ factoryName, ...machine }: NamedMachine) =>
+  [wordText(factoryName), processText(processOfMachine(machine)), getDisplayMachineLabel(machine)].filter(Boolean).join(' ')
+
+/** Names machines in a sentence, with their processes and mills where their numbers aren't enough: "末并 1–3、精梳 2". */
+export function nameMachines(machines: readonly NamedMachine[]) {
+  const { process, mill } = findAmbiguity(machines)
+  return formatMachineNumbers(machines.map(({ factoryName, workProcedureName, ...machine }) => {
+    const place = fullMachineName({ factoryName: mill ? factoryName : '', workProcedureName: process ? workProcedureName : '' })
+    return `${place} ${getDisplayMachineLabel(machine, workProcedureName)}`.trim()
+  }))
+}
