@@ -9,21 +9,23 @@ export function wordText(sent: string): string
 export function wordText(sent: string | null | undefined): string | undefined
 export function wordText(sent: string | null | undefined) {
   if (!sent || locale.value !== 'ug-CN') return sent ?? undefined
-  return isolateDates(/^[\u4e00-\u9fff]/.test(sent) ? translate(sent) : sent)
+  return isolateDates(isChinese(sent) ? sent.split(' · ').map(translate).join(' · ') : sent)
 }
+
+const isChinese = (text: string) => /\p{Script=Han}/u.test(text)
 
 /** Translates a word, or several words of which all are known. */
 function translate(sent: string) {
-  const texts = sent.split(/(\s*[\s、，,/|]\s*)/).map((part, place) => place % 2 ? part.replace(/[、，]/, '، ') : known(part))
-  return known(sent) ?? (texts.includes(undefined) ? sent : texts.join(''))
+  const texts = sent.split(/(\s*[\s、，,/|]\s*)/).map((part, place) => place % 2 ? part.replace(/[、，]/, '، ') : findText(part))
+  return findText(sent) ?? (texts.includes(undefined) ? sent : texts.join(''))
 }
 
-function known(word: string) {
+function findText(word: string) {
+  if (!isChinese(word)) return word
   const key = `word.${word}` as TextKey
   const text = t(key)
-  return text === key ? undefined : text
+  return text.endsWith(key) ? undefined : text
 }
 
 /** Isolates dates, times and their ranges: otherwise "06-18 14:20" would read "14:20 18-06" after an Uyghur word. */
-const isolateDates = (text: string) =>
-  text.replace(/\d+(?:[-–:/]\d+)+(?:\s*[-–~]?\s*\d+(?:[-–:/]\d+)+)*/g, isolate)
+const isolateDates = (text: string) => text.replace(/\d+(?:[-–:/]\d+)+(?:\s*[-–~]?\s*\d+(?:[-–:/]\d+)+)*/g, isolate)

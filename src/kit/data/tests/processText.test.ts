@@ -1,10 +1,10 @@
 import { expect, it, vi } from 'vitest'
 import { nameOfProcess, processText } from '../processText'
 
-const uyghur: Record<string, string> = { 'process.WP_Spinning': 'شىشا', 'machine.WP_Auxiliary': 'ياردەمچى ئۈسكۈنىلەر' }
+const uyghur: Record<string, string> = { 'process.WP_Spinning': 'شىشا', 细纱: 'شىشا', 辅机设备: 'ياردەمچى ئۈسكۈنىلەر' }
 const language = vi.hoisted(() => ({ isUyghur: true }))
 vi.mock('@/texts', () => ({
-  asSent: <Words>(words: Words) => words,
+  wordText: (word?: string) => (language.isUyghur && word && uyghur[word]) || word,
   t: (key: string) => (language.isUyghur ? uyghur : { 'process.WP_Spinning': '细纱' } as Record<string, string>)[key] ?? key,
 }))
 
