@@ -4,11 +4,11 @@ import { formatMissedShiftLabel, type MissedPunch } from './model'
 
 /**
  * Returns two functions that describe a punch and its shift: `labelOf` takes the punch, `labelIn` the fields of a
- * correction request.
+ * correction request. `words` are the requests for the words in these texts.
  */
 export function usePunchLabel() {
   const modes = useDict('work_mode')
   const states = useDict('CARD_BUSI_STATUS')
   const labelOf = (punch: MissedPunch) => formatMissedShiftLabel(punch, { modes: modes.label, states: states.label })
-  return { labelOf, labelIn: (form: Fields) => labelOf(readFields(form.originData)) }
+  return { words: [modes, states], labelOf, labelIn: (form: Fields) => labelOf(readFields(form.originData)) }
 }

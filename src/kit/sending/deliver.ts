@@ -53,15 +53,20 @@ export class UnknownDeliveryError extends Error {
 /** Whether a request may have arrived or may still arrive. Before it is sent again, its record has to be looked for. */
 export const isDoubtful = (error: unknown) => error instanceof UnknownDeliveryError || !!(error as Failure).$mayHaveArrived
 
+/** Adds to an error without a reason that nothing was sent. Otherwise the user would read only "未知错误" (unknown error). */
+const withOutcome = (error: unknown) => (error as Error).message === t('request_module.unknownError')
+  ? Object.assign(error as Error, { message: t('sending_module.notSentForUnknownReason') })
+  : error
+
 /** Sends a request. If no response comes, it checks whether the request has arrived, and rejects if it hasn't. */
 export async function deliver<Reply>(send: () => Promise<Reply>, arrived?: () => Promise<unknown>): Promise<Reply | undefined> {
   try {
     return await send()
   } catch (error) {
     const { $mayHaveArrived, $isSessionInvalidated } = error as Failure
-    if (!$mayHaveArrived || $isSessionInvalidated) throw error
+    if (!$mayHaveArrived || $isSessionInvalidated) throw withOutcome(error)
     const deliveryState = await findDeliveryState(arrived)
-    if (deliveryState === 'missing') throw error
+    if (deliveryState === 'missing') throw withOutcome(error)
     if (deliveryState !== 'arrived') throw new UnknownDeliveryError()
   }
 }
@@ -75,7 +80,7 @@ export async function deliverRepeatedly(send: () => Promise<unknown>) {
     await send()
   } catch (error) {
     const { $mayHaveArrived, $isSessionInvalidated } = error as Failure
-    if (!$mayHaveArrived || $isSessionInvalidated) throw error
+    if (!$mayHaveArrived || $isSessionInvalidated) throw withOutcome(error)
     if (await findDeliveryState(() => send().then(() => true), true) !== 'arrived') throw new UnknownDeliveryError()
   }
 }

@@ -22,20 +22,19 @@ export function useRoomRequest(kind: Kind, { of = '', fields, missing, read }: F
   const notices = useLoad({ load: () => getNotices(kinds[kind].notices), empty: [] })
   const agreed = ref(false)
 
-  /**
-   * Returns the reason why the request can't be sent yet: the notices haven't loaded, or the user hasn't accepted
-   * them. Without notices there is nothing to accept.
-   */
-  function notAgreed() {
+  /** Loads the notices again if they are missing. The request can't be sent without them. */
+  function noticesMissing() {
     if (notices.state === 'failed') void notices.reload()
-    if (notices.state !== 'ready') return t('room_request.noticesMissing')
-    return notices.data.length > 0 && !agreed.value && t('checkInApplication_module.pleaseScrollToBottom')
+    return notices.state !== 'ready' && t('room_request.noticesMissing')
   }
 
   const request = useFlowRequest(kinds[kind].itemCode, {
     draft: useDraft([kind, of], { ...fields, agreed }),
-    missing,
-    blocked: notAgreed,
+    missing: () => ({
+      ...missing(),
+      agreed: notices.data.length > 0 && !agreed.value && t('checkInApplication_module.pleaseScrollToBottom'),
+    }),
+    blocked: noticesMissing,
     read: async (): Promise<Fields> => ({
       ...await read(),
       isCommit: true,
