@@ -3,7 +3,7 @@ import { reactive } from 'vue'
 import {
   apiDelete, apiGet, apiPost, flag, listOf, number, onSessionEnd, pageOf, path, record, type Read,
 } from '@/core'
-import { isFollowed, readReply, takeMark, whileSent, type Page, type PageNumber } from '@/kit'
+import { isFollowed, takeMark, whileSent, type Page, type PageNumber } from '@/kit'
 import { readComment, type Reply } from '@/shared/comments'
 import { now } from '@/platform'
 import { readPost, readShift, swapContent, type Board, type Post, type Shift, type Swap } from './model'
@@ -21,10 +21,10 @@ function marksOf(id: string) {
 const readSentPost = record({ ...readPost.fields, likeCount: number, isLike: flag, collectCount: number, isCollect: flag })
 type SentPost = Read<typeof readSentPost>
 
-function toPost({ likeCount, isLike, collectCount, isCollect, ...post }: SentPost): Post {
+function toPost({ likeCount, isLike, collectCount, isCollect, ...post }: SentPost, askedAt: number): Post {
   const { like, favourite } = marksOf(post.id)
-  takeMark(like, { isSet: isLike, count: likeCount })
-  takeMark(favourite, { isSet: isCollect, count: collectCount })
+  takeMark(like, { isSet: isLike, count: likeCount }, askedAt)
+  takeMark(favourite, { isSet: isCollect, count: collectCount }, askedAt)
   return { ...post, like, favourite }
 }
 
@@ -33,8 +33,11 @@ type PostsAsked = { board: Board | 'hot' } | { mine: 'published' | 'commented' |
 const getPosts = (page: PageNumber, asked: PostsAsked & { keyword?: string }) =>
   apiGet({ url: 'forum/post/page', params: { ...page, ...asked } }, pageOf(readSentPost))
 
-export const findPosts = (page: PageNumber, asked: PostsAsked & { keyword?: string }): Promise<Page<Post>> =>
-  readReply(() => getPosts(page, asked), ({ records, total }) => ({ total, records: records.map(toPost) }))
+export async function findPosts(page: PageNumber, asked: PostsAsked & { keyword?: string }): Promise<Page<Post>> {
+  const askedAt = performance.now()
+  const { records, total } = await getPosts(page, asked)
+  return { total, records: records.map(post => toPost(post, askedAt)) }
+}
 
 export interface NewPost {
   board: Board

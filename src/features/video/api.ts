@@ -1,16 +1,20 @@
 import {
-  anyListOf, anyRecord, apiGet, apiPost, number, onBackEnd, pageOf, path, record, text, told, type Reader,
+  anyListOf, anyRecord, apiGet, apiPost, onBackEnd, pageOf, path, record, text, told, type Reader,
 } from '@/core'
-import { isFollowed, readReply, remember, whileSent, type Page, type PageNumber } from '@/kit'
+import { isFollowed, remember, whileSent, type Page, type PageNumber } from '@/kit'
 import { readComment, type Comment, type Reply } from '@/shared/comments'
-import { readTheme, themeAtHand, toTheme, type Theme } from './model/theme'
-import { takeCounts, timeText, toVideo, type Video, type VideoRecord } from './model/video'
+import { keepTheme, readTheme, themeAtHand, type Theme } from './model/theme'
+import { keepCounts, keepVideo, readCounts, readTime, readVideo, type Video } from './model/video'
 
 const getPage = <Row>(url: string, page: PageNumber, readRow: Reader<Row>, params = {}): Promise<Page<NonNullable<Row>>> =>
   apiGet({ url, params: { ...params, ...page } }, pageOf(readRow))
 
-const read = <Sent, Row>(ask: () => Promise<Page<Sent>>, rowOf: (sent: Sent) => Row): Promise<Page<Row>> =>
-  readReply(ask, page => ({ ...page, records: page.records.map(rowOf) }))
+/** Requests a page of records, and writes each into its object with `keep`, which gets the time of the request. */
+async function keepPage<Sent, Row>(ask: () => Promise<Page<Sent>>, keep: (sent: Sent, askedAt: number) => Row): Promise<Page<Row>> {
+  const askedAt = performance.now()
+  const page = await ask()
+  return { ...page, records: page.records.map(sent => keep(sent, askedAt)) }
+}
 
 /** The filters for a list of videos or collections. */
 export type Filter = Readonly<
@@ -18,22 +22,24 @@ export type Filter = Readonly<
 >
 
 export const findVideos = (page: PageNumber, filter?: Filter | true) =>
-  read(() => getPage('mesmultidata/ZELVideoFile/page', page, anyRecord, filter === true ? {} : filter), toVideo)
+  keepPage(() => getPage('mesmultidata/ZELVideoFile/page', page, readVideo, filter === true ? {} : filter), keepVideo)
 /**
  * Returns collections without their episodes, since this endpoint may send an empty list of them. `getTheme` loads
  * the episodes.
  */
 export const findThemes = (page: PageNumber, filter?: Filter) =>
-  read(() => getPage('mesmultidata/ZELVideoTheme/page', page, readTheme, filter), theme => toTheme({ ...theme, videoFiles: undefined }))
+  keepPage(
+    () => getPage('mesmultidata/ZELVideoTheme/page', page, readTheme, filter),
+    (theme, askedAt) => keepTheme({ ...theme, videoFiles: undefined }, askedAt),
+  )
 
 /** Returns a collection with its episodes. */
 export async function getTheme(id: string): Promise<Theme> {
   const theme = themeAtHand(id)
   if (theme?.episodes?.length && theme.episodes.length >= theme.count) return theme
-  return readReply(
-    () => apiGet(path`mesmultidata/ZELVideoTheme/${id}`, readTheme),
-    reply => toTheme({ ...reply, videoFiles: reply?.videoFiles ?? [], id }),
-  )
+  const askedAt = performance.now()
+  const reply = await apiGet(path`mesmultidata/ZELVideoTheme/${id}`, readTheme)
+  return keepTheme({ ...reply, videoFiles: reply?.videoFiles ?? [], id }, askedAt)
 }
 
 /** Adds the introduction and the collection to a favourite video, since the list of favourites lacks them. */
@@ -58,8 +64,11 @@ export async function getAddress(storedName: string) {
   return onBackEnd(address)
 }
 
-const getCounts = async (id: string) => await apiGet(path`admin/videoCount/${id}`, anyRecord) ?? {}
-export const renewCounts = (video: Video) => readReply(() => getCounts(video.id), counts => takeCounts(video, counts))
+const getCounts = async (id: string) => await apiGet(path`admin/videoCount/${id}`, readCounts) ?? {}
+export async function renewCounts(video: Video) {
+  const askedAt = performance.now()
+  keepCounts(video, await getCounts(video.id), askedAt)
+}
 
 /**
  * Returns the `status` for a request that sets or removes a like or favourite. The back end expects the state before
@@ -70,19 +79,12 @@ export const markLike = ({ id, like }: Video, isSet: boolean) =>
   whileSent(like, () => apiPost({ url: 'admin/videoLike', data: { videoId: id, status: statusFor(isSet) } }))
 export const markKeep = ({ id, keep }: Video, isSet: boolean) =>
   whileSent(keep, () => apiPost({ url: 'admin/videoCollect', data: { videoId: id, status: statusFor(isSet) } }))
-export const isLiked = async ({ id }: Video, isSet: boolean) => (Number((await getCounts(id)).isLike) === 1) === isSet
-export const isKept = async ({ id }: Video, isSet: boolean) => (Number((await getCounts(id)).isCollect) === 1) === isSet
+export const isLiked = async ({ id }: Video, isSet: boolean) => (await getCounts(id)).isLike === isSet
+export const isKept = async ({ id }: Video, isSet: boolean) => (await getCounts(id)).isCollect === isSet
 
-const getFavourites = (page: PageNumber) => read(() => getPage('admin/videoCollect/page', page, anyRecord), toFavourite)
-/** Reads a time that the back end sends as a text or as a number. */
-const readTime = (sent: unknown) => timeText(number(sent) ?? text(sent))
-
-/** Reads a video in the list of favourites. There, `createTime` is the time when the user added the video. */
-function toFavourite({ createTime, ...record }: VideoRecord) {
-  const video = toVideo({ ...record, isCollect: 1 })
-  video.keptAt = readTime(createTime) ?? ''
-  return video
-}
+const getFavourites = (page: PageNumber) =>
+  keepPage(() => getPage('admin/videoCollect/page', page, readVideo), ({ createTime = '', counts, ...sent }, askedAt) =>
+    Object.assign(keepVideo({ ...sent, counts: { ...counts, isCollect: true } }, askedAt), { keptAt: createTime }))
 
 /**
  * Returns a page of the favourites. The back end can't search them, so with a keyword all favourites are loaded, and

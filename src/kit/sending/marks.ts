@@ -9,26 +9,11 @@ export async function whileSent<T>(mark: Mark, send: () => Promise<T>) {
   return send().finally(() => changedAt.set(mark, performance.now()))
 }
 
-/** The time at which the request for the present reply was sent. Set only while the reply is read. */
-let askedAt = Infinity
-
 /**
- * Requests records and reads them. `takeMark` then knows when the request was sent, and ignores a state that is older
- * than the user's last tap.
+ * Writes the fields of a reply into a like or favourite, unless the user changed it after the request. `askedAt` is the
+ * time of the request by `performance.now()`.
  */
-export async function readReply<Reply, T>(ask: () => Promise<Reply>, read: (reply: Reply) => T): Promise<T> {
-  const asked = performance.now()
-  const reply = await ask()
-  askedAt = asked
-  try {
-    return read(reply)
-  } finally {
-    askedAt = Infinity
-  }
-}
-
-/** Writes the fields of a reply into a like or favourite, unless the user changed it after the request. */
-export function takeMark(mark: Mark, sent: { [Field in keyof Mark]?: Mark[Field] }) {
+export function takeMark(mark: Mark, sent: { [Field in keyof Mark]?: Mark[Field] }, askedAt: number) {
   const changed = changedAt.get(mark) ?? 0
   if (changed === Infinity || changed > askedAt) return
   mark.isSet = sent.isSet ?? mark.isSet

@@ -1,17 +1,17 @@
 import { reactive } from 'vue'
-import { anyRecord, listOf, number, onSessionEnd, record, text, time, type Read } from '@/core'
+import { listOf, number, onSessionEnd, record, text, time, type Read } from '@/core'
 import { t } from '@/texts'
-import { toVideo, type Video } from './video'
+import { keepVideo, readVideo, type Video } from './video'
 
 export const readTheme = record({
   id: text,
   name: text,
   videoCount: number,
-  videoFiles: listOf(anyRecord),
+  videoFiles: listOf(sent => readVideo(sent)), // `readVideo` isn't defined yet, since both modules import each other.
   updateTime: time,
   thumSaveFileName: text,
 })
-type ThemeRecord = Read<typeof readTheme>
+export type SentTheme = Read<typeof readTheme>
 
 /** A collection of videos, such as a course. */
 export interface Theme {
@@ -29,14 +29,15 @@ onSessionEnd(() => known.clear())
 
 export const themeAtHand = (id: string | undefined) => id === undefined ? undefined : known.get(id)
 
-export function toTheme(sent: ThemeRecord): Theme {
+/** Writes a reply into the object of the collection. `askedAt` is the time of the request. */
+export function keepTheme(sent: SentTheme, askedAt: number): Theme {
   const id = sent.id ?? ''
   const theme = known.get(id) ?? reactive<Theme>({ id, name: '', count: 0, updateTime: '', cover: '' })
   known.set(id, theme)
   theme.name = sent.name?.trim() || theme.name || t('video_module.videoCollection')
   theme.updateTime = sent.updateTime || theme.updateTime
   theme.cover = sent.thumSaveFileName || theme.cover
-  if (sent.videoFiles) theme.episodes = inOrder(sent.videoFiles.map(toVideo))
+  if (sent.videoFiles) theme.episodes = inOrder(sent.videoFiles.map(video => keepVideo(video, askedAt)))
   theme.count = sent.videoCount || theme.episodes?.length || 0
   for (const [place, episode] of (theme.episodes ?? []).entries()) Object.assign(episode, { theme, number: episode.order || place + 1 })
   return theme

@@ -1,11 +1,8 @@
 import { reactive } from 'vue'
-import { flag, formatDateTime, number, onSessionEnd, told } from '@/core'
+import { anyRecord, flag, formatDateTime, number, onSessionEnd, record, text, told, type Read } from '@/core'
 import { takeMark, type Mark } from '@/kit/sending'
 import { t } from '@/texts'
-import { readTheme, toTheme, type Theme } from './theme'
-
-/** A video as the back end sends it. The feed, collections, the library and the favourites have different fields. */
-export type VideoRecord = Readonly<Record<string, unknown>>
+import { keepTheme, readTheme, type SentTheme, type Theme } from './theme'
 
 export interface Video {
   readonly id: string
@@ -47,58 +44,87 @@ const blank = (id: string): Video => ({
   like: { isSet: false, count: 0 }, keep: { isSet: false, count: 0 }, comments: 0, shares: 0, order: 0, number: 0,
 })
 
+export const readCounts = record({
+  likeCount: number, collectCount: number, commentCount: number, shareCount: number,
+  isLike: flag, isLiked: flag, isCollect: flag, isCollected: flag,
+})
+type Counts = Read<typeof readCounts>
+
 /**
- * Converts a record of the back end. Each video has a single object, which is updated with each record. So a like
- * appears in all lists at once.
+ * What a reply tells about a video. The feed, collections, the library and the favourites have different fields.
+ * Missing ones are undefined.
  */
-export function toVideo(record: VideoRecord): Video {
-  const id = told(record, 'videoId', 'id')
+export interface SentVideo {
+  id: string
+  /** The fields of the video that are taken as they are. */
+  fields: Partial<Pick<Video, 'title' | 'type' | 'fileName' | 'film' | 'cover' | 'address' | 'seconds' | 'uploadTime' | 'order' | 'introduction'>>
+  /** The time of the record. In the list of favourites, this is the time when the user added the video. */
+  createTime?: string
+  uploader: Partial<Video['uploader']>
+  theme?: SentTheme | null
+  counts: Counts
+}
+
+export function readVideo(sent: unknown): SentVideo | undefined {
+  const fields = anyRecord(sent)
+  if (!fields) return undefined
+  const first = (...names: string[]) => told(fields, ...names) || undefined
+  return {
+    id: told(fields, 'videoId', 'id'),
+    fields: {
+      title: first('videoType2', 'videoTypeName', 'fileName'),
+      type: first('videoTypeName'),
+      fileName: first('fileName'),
+      film: first('saveFileName'),
+      address: first('filePath')?.match(/^https?:.*/)?.[0],
+      cover: first('thumSaveFileName'),
+      seconds: Number(fields.videoDuration) || undefined,
+      uploadTime: first('uploadTime'),
+      order: orderOf(fields),
+      introduction: 'videoIntroduction' in fields || 'description' in fields ? told(fields, 'videoIntroduction', 'description') : undefined,
+    },
+    createTime: readTime(fields.createTime),
+    uploader: { name: first('createByName'), avatar: first('oaAvatarUrl') },
+    theme: 'videoTheme' in fields ? readTheme(fields.videoTheme) ?? null : undefined,
+    counts: readCounts(fields) ?? {},
+  }
+}
+
+const definedOf = <Fields extends object>(fields: Fields) =>
+  Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined)) as Partial<Fields>
+
+/**
+ * Writes a reply into the video's object. Each video has a single object, so a like appears in all lists at once.
+ * `askedAt` is the time of the request, as `takeMark` needs it.
+ */
+export function keepVideo({ id, fields, createTime, uploader, theme, counts }: SentVideo, askedAt: number): Video {
   const video = known.get(id) ?? reactive(blank(id))
   known.set(id, video)
-
-  const kind = told(record, 'videoType2', 'videoTypeName', 'fileName')
-  const take = <Field extends keyof Video>(field: Field, value: Video[Field] | undefined | '') => {
-    if (value !== undefined && value !== '') video[field] = value as Video[Field]
-  }
-  take('title', kind || video.title || t('video_module.video'))
-  take('type', told(record, 'videoTypeName'))
-  take('fileName', told(record, 'fileName'))
-  take('film', told(record, 'saveFileName') || video.film || (/^https?:/.test(told(record, 'filePath')) ? '' : told(record, 'fileName')))
-  take('address', told(record, 'filePath').match(/^https?:.*/)?.[0])
-  take('cover', told(record, 'thumSaveFileName'))
-  take('seconds', Number(record.videoDuration) || undefined)
-  take('uploadTime', told(record, 'uploadTime') || video.uploadTime || told(record, 'createTime'))
-  take('order', orderOf(record) || undefined)
-  if ('videoIntroduction' in record || 'description' in record) video.introduction = told(record, 'videoIntroduction', 'description')
-  const name = told(record, 'createByName')
-  if (name || !video.uploader.name)
-    video.uploader = { name: name || t('video_module.unknownUser'), avatar: told(record, 'oaAvatarUrl') || video.uploader.avatar }
-  if ('videoTheme' in record) {
-    const theme = readTheme(record.videoTheme)
-    video.theme = theme ? toTheme(theme) : null
-  }
-  takeCounts(video, record)
+  Object.assign(video, definedOf(fields))
+  video.title ||= t('video_module.video')
+  video.film ||= video.address ? '' : video.fileName
+  video.uploadTime ||= createTime ?? ''
+  video.uploader = { name: uploader.name || video.uploader.name || t('video_module.unknownUser'), avatar: uploader.avatar || video.uploader.avatar }
+  if (theme !== undefined) video.theme = theme && keepTheme(theme, askedAt)
+  keepCounts(video, counts, askedAt)
   return video
 }
 
-export type Counts = Readonly<Record<string, unknown>>
-
-export function takeCounts(
-  video: Video,
-  { likeCount, collectCount, commentCount, shareCount, isLike, isLiked, isCollect, isCollected }: Counts,
-) {
-  takeMark(video.like, { count: number(likeCount), isSet: flag(isLike ?? isLiked) })
-  takeMark(video.keep, { count: number(collectCount), isSet: flag(isCollect ?? isCollected) })
-  video.comments = number(commentCount) ?? video.comments
-  video.shares = number(shareCount) ?? video.shares
+export function keepCounts(video: Video, counts: Counts, askedAt: number) {
+  takeMark(video.like, { count: counts.likeCount, isSet: counts.isLike ?? counts.isLiked }, askedAt)
+  takeMark(video.keep, { count: counts.collectCount, isSet: counts.isCollect ?? counts.isCollected }, askedAt)
+  video.comments = counts.commentCount ?? video.comments
+  video.shares = counts.shareCount ?? video.shares
 }
 
 const orderFields = ['orderNum', 'episodeSort', 'episodeNo', 'sortNo', 'sort', 'orderNo', 'videoOrder']
 
 /** Returns the number that sorts a video in its collection. Back ends use different fields for it. */
-const orderOf = (record: VideoRecord) =>
-  orderFields.map(field => Math.floor(Number(record[field]))).find(order => Number.isFinite(order) && order > 0) ?? 0
+const orderOf = (fields: Readonly<Record<string, unknown>>) =>
+  orderFields.map(name => Math.floor(Number(fields[name]))).find(order => Number.isFinite(order) && order > 0)
 
-/** Formats a time. Numbers are seconds or milliseconds since 1970. */
-export const timeText = (time: string | number | undefined) =>
-  typeof time === 'number' ? formatDateTime(new Date(time < 1e10 ? time * 1000 : time), 'yyyy-MM-dd HH:mm:ss') : time
+/** Reads a time, which may also be a number: seconds or milliseconds since 1970. */
+export function readTime(sent: unknown) {
+  const time = number(sent)
+  return time === undefined ? text(sent) : formatDateTime(new Date(time < 1e10 ? time * 1000 : time), 'yyyy-MM-dd HH:mm:ss')
+}

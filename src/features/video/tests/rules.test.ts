@@ -1,10 +1,13 @@
 import { describe, expect, it } from 'vitest'
 import { clockText, shortCount } from '@/core'
 import { likesText } from '@/shared/comments/comment'
-import { inOrder, toTheme } from '../model/theme'
+import { inOrder, keepTheme, readTheme } from '../model/theme'
 import { isAhead, isFlick, rateAfter, resumesAt } from '../model/playback'
-import { readReply, whileSent } from '@/kit/sending'
-import { takeCounts, timeText, toVideo } from '../model/video'
+import { whileSent } from '@/kit/sending'
+import { keepCounts, keepVideo, readTime, readVideo } from '../model/video'
+
+/** Reads and keeps a video whose request was sent at `askedAt`. */
+const toVideo = (sent: object, askedAt = performance.now()) => keepVideo(readVideo(sent)!, askedAt)
 
 it.each([
   [51, 299, true],
@@ -36,8 +39,8 @@ it('counts and durations are shortened to the available space', () => {
 })
 
 it('a time in seconds and one in milliseconds are read alike', () => {
-  expect(timeText(1_700_000_000)).toBe(timeText(1_700_000_000_000))
-  expect(timeText(1_700_000_000)).toMatch(/^2023-11-1[45] /)
+  expect(readTime(1_700_000_000)).toBe(readTime(1_700_000_000_000))
+  expect(readTime(1_700_000_000)).toMatch(/^2023-11-1[45] /)
 })
 
 describe('a film', () => {
@@ -69,6 +72,12 @@ describe('a film', () => {
     })
   })
 
+  it('keeps its stored name when a later record has only the name of the file', () => {
+    toVideo({ id: 3, fileName: '接头.mp4', saveFileName: 'film-3.mp4' })
+    expect(toVideo({ id: 3, fileName: '接头.mp4' }).film).toBe('film-3.mp4')
+    expect(toVideo({ id: 4, fileName: '落纱.mp4' }).film).toBe('落纱.mp4')
+  })
+
   it('keeps a like that is being sent, even if older records arrive', async () => {
     const film = toVideo({ id: 2, likeCount: 4, isLike: 1 })
     await whileSent(film.like, async () => { toVideo({ id: 2, likeCount: 3, isLike: 0 }) })
@@ -77,20 +86,20 @@ describe('a film', () => {
 })
 
 it('a course sorts its films by one field, those without a number last', () => {
-  const { episodes } = toTheme({ id: '9', videoFiles: [{ id: 'b', episodeNo: '3' }, { id: 'x' }, { id: 'a', episodeNo: '1' }] })
+  const { episodes } = keepTheme(readTheme({
+    id: '9', videoFiles: [{ id: 'b', episodeNo: '3' }, { id: 'x' }, { id: 'a', episodeNo: '1' }],
+  })!, 0)
   expect(episodes!.map(({ id, number }) => [id, number])).toEqual([['a', 1], ['b', 3], ['x', 3]])
   expect(inOrder([{ order: 0, id: 1 }, { order: 0, id: 2 }])).toEqual([{ order: 0, id: 1 }, { order: 0, id: 2 }])
 })
 
 it('a response requested before a tap doesn\'t undo the user\'s like', async () => {
   const video = toVideo({ id: 'tapped', isLike: 0, likeCount: 3 })
-  let answer = (_: Record<string, number>) => {}
-  const renewal = readReply(() => new Promise<Record<string, number>>(resolve => { answer = resolve }), counts => takeCounts(video, counts))
+  const askedAt = performance.now()
   await whileSent(video.like, async () => { Object.assign(video.like, { isSet: true, count: 4 }) })
-  answer({ isLike: 0, likeCount: 3 })
-  await renewal
+  keepCounts(video, { isLike: false, likeCount: 3 }, askedAt)
   expect(video.like).toEqual({ isSet: true, count: 4 })
 
-  await readReply(async () => ({ isLike: 1, likeCount: 9 }), counts => takeCounts(video, counts))
+  keepCounts(video, { isLike: true, likeCount: 9 }, performance.now())
   expect(video.like.count).toBe(9)
 })
