@@ -49,7 +49,7 @@ export function useHome() {
     if (error) showError(error)
   })
 
-  // When the app returns to the foreground with another page on top, the cards keep the periods that the user has chosen.
+  // If another page is on top when the app returns to the foreground, the cards keep the periods that the user has chosen.
   watch([inFront, shown], ([, isShown], [wasInFront]) => { if (isShown && !wasInFront) void startAnew() })
 
   /** Asks the back end every few seconds whether the repair worker's tasks have changed. */

@@ -10,7 +10,7 @@ const mill = vi.hoisted(() => ({
   role: 'XSWXG_USER',
   groupName: '乙班',
   own: [] as string[] | Error,
-  planned: [] as string[],
+  planned: [] as string[] | Error,
   requests: 0,
 }))
 
@@ -23,8 +23,9 @@ vi.mock('@/core', async () => ({
   useSystemStore: () => ({ currentRole: mill.role, sessionInfo: { userId: 'u1', groupName: mill.groupName } }),
   apiGet: async (url: string) => {
     mill.requests++
-    if (mill.own instanceof Error) throw mill.own
-    return (url.includes('hisToToday') ? mill.own : mill.planned).map(shiftFrom)
+    const reply = url.includes('hisToToday') ? mill.own : mill.planned
+    if (reply instanceof Error) throw reply
+    return reply.map(shiftFrom)
   },
 }))
 
@@ -178,6 +179,13 @@ describe('the shift of a page', () => {
       ['05-04 早', '05-03 晚', '05-03 早', '05-02 晚', '05-02 早'],
       '05-02 晚',
     ])
+  })
+
+  it('is known even if the plan failed to load', async () => {
+    mill.planned = new Error('refused')
+    const [shift, planned] = [open('shift'), open('plannedShift')]
+    await settled()
+    expect([shift.label, planned.label]).toEqual(['05-03 早', '05-02 晚'])
   })
 
   it('is empty while all shifts lie ahead in the plan', async () => {

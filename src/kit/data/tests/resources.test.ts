@@ -1,7 +1,7 @@
 import { ref, type Ref } from 'vue'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import type { UserDataName } from '@/core'
-import { online } from '@/platform'
+import { answered, online } from '@/platform'
 import { createResource } from '../resource'
 import { settled, slowBackEnd } from './inPage'
 
@@ -55,12 +55,16 @@ describe('a resource', () => {
     expect([asked.map(({ by }) => by[0]), resource.data]).toEqual([['west', 'east'], ['mill 9']])
   })
 
-  it('that failed is requested again when the phone is back online', async () => {
+  it.each([
+    ['the phone is back online', online, 0],
+    ['another request gets a response', answered, 1],
+  ])('that failed is requested again when %s', async (_, connected, hour) => {
+    vi.spyOn(performance, 'now').mockReturnValue(hour * 3_600_000)
     const { asked, resource } = mills()
     asked[0]!.fail(new Error('no network'))
     await settled()
     expect(resource.state).toBe('failed')
-    const connection = online as Ref<boolean>
+    const connection = connected as Ref<boolean>
     connection.value = false
     await settled()
     connection.value = true
