@@ -10,7 +10,7 @@ type Renewable = Pick<Loader<unknown>, 'asked' | 'busy' | 'error' | 'reload' | '
 /** Milliseconds after which data is loaded again. */
 const limits = {
   /** The user returns to the data. */
-  returned: 10_000,
+  returned: 3_000,
   /** The last request has failed. */
   failed: 30_000,
   /** The data stays in view. */

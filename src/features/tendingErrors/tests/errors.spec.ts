@@ -65,6 +65,7 @@ test('a worker reports other machines, withdraws the report, files it again, and
 
   await test.step('the leader rejects it, with a reason', async () => {
     await decide(phoneOf(world, 'xszz'), false, '与排班不符')
+    world.clock.advance(60_000)
     await reportOf(worker, '审批中').tap()
     await expect(onTop(worker).getByText('与排班不符')).toBeVisible()
     await expect(onTop(worker).getByRole('button', { name: '撤销' })).toHaveCount(0)
