@@ -4,25 +4,18 @@ import { clerksStaff, groupStaff, millStaff, shiftStaff, wipingStaff } from '@/f
 import { defineHomeSections, type Section } from '@/home/sections'
 import type { ApprovalKind, LeaderPreset, OperatorPreset, OutputLeaderPreset, WorkerPreset } from './model'
 
-const worker = (props: WorkerPreset): Section => ({ load: () => import('./cards/WorkerCard.vue'), props, height: 477 })
+const worker = (props: WorkerPreset): Section => ({ load: () => import('./cards/WorkerCard.vue'), props })
 const operator = (below: OperatorPreset['below']): Section => ({
   load: () => import('./outputs/OperatorCard.vue'),
   props: { pay: 'shift', below },
-  height: 773,
 })
-const repairer: Section = { load: () => import('./outputs/RepairerCard.vue'), height: 460 }
+const repairer = () => import('./outputs/RepairerCard.vue')
 
-const leader = (more: Section['more'], props: LeaderPreset): Section => ({
-  load: () => import('./cards/LeaderCard.vue'),
-  props,
-  more,
-  height: 469,
-})
+const leader = (more: Section['more'], props: LeaderPreset): Section => ({ load: () => import('./cards/LeaderCard.vue'), props, more })
 const outputLeader = (more: Section['more'], props: OutputLeaderPreset): Section => ({
   load: () => import('./outputs/OutputLeaderCard.vue'),
   props,
   more,
-  height: { spinning: 738, processes: 908, shift: 996, mill: 996 }[props.below],
 })
 
 const byShift = worker({ pay: 'shift' })

@@ -9,11 +9,6 @@ export interface Section {
   load: LoadSection
   /** The props for the component, if several cards share it with different props. */
   props?: object
-  /**
-   * The approximate height of the card in rpx (750 rpx are the width of the screen). This space is reserved until the
-   * card has loaded.
-   */
-  height?: number
   /** The page that a tap on the head of the home opens, if the home has this card. */
   more?: AnyPage
 }
