@@ -25,8 +25,8 @@ export const userAbort = () => failure('Cancelled by the user', { $isAbortError:
 
 /** Whether the back end answered and refused the request. The record may be gone then, and the page may show outdated data. */
 export const isRefusal = (error: unknown) => {
-  const { $apiMeta, $isNetworkUnavailable, $isSessionInvalidated, $mayHaveArrived } = (error ?? {}) as Failure
-  return !!$apiMeta && !$isNetworkUnavailable && !$isSessionInvalidated && !$mayHaveArrived
+  const { $apiMeta, $isNetworkUnavailable, $isSessionInvalidated, $noSession, $mayHaveArrived } = (error ?? {}) as Failure
+  return !!$apiMeta && !$isNetworkUnavailable && !$isSessionInvalidated && !$noSession && !$mayHaveArrived
 }
 
 /** Whether the back end answered that the record doesn't exist any more, so that another try can't help. Only the message tells this. */
