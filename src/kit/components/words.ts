@@ -40,9 +40,6 @@ const wordsWithBreaks = new Map<string, string>()
 /** Allows a line break before a unit or an abbreviation, so that none is needed within it: "熟条" "g/5m". */
 const addUnitBreaks = (text: string) => text.replace(/([\u4e00-\u9fff])(?=[A-Za-z][\w/%])/g, '$1\u200b')
 
-/** Splits a short text at the places where a line may end, for texts with `<wbr>`. */
-export const splitLabel = (text: string) => addWordBreaks(text).split('\u200b')
-
 /** Allows line breaks only between words. For short texts, not for sentences. */
 export const addWordBreaks = (text: string) => addUnitBreaks(addFigureBreaks(text)).replace(/[\u4e00-\u9fff]{4,}/g, words => {
   if (!wordsWithBreaks.has(words)) wordsWithBreaks.set(words, splitWords(words).join('\u200b'))
