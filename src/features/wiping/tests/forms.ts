@@ -87,7 +87,7 @@ export default {
     },
     async fill(phone) {
       await scoreAll(phone, '2.5')
-      await onTop(phone).getByPlaceholder('请输入').fill('车尾再清洁')
+      await onTop(phone).locator('textarea').fill('车尾再清洁')
       await addPhoto(phone)
     },
     send: submit,
