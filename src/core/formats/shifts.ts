@@ -34,14 +34,18 @@ export function formatShiftLabel(planStartTime: string | null | undefined, shift
   return `${shown} ${normalizeShiftName(shiftCodeName)}`.trim()
 }
 
-/** The shift that runs at a time: "早班" from 10:00 to 22:00, else "晚班". */
+/** The times at which the two shifts of a day begin. A day of work begins with its early shift. */
+export const shiftStarts = { early: '10:00', late: '22:00' } as const
+
+/** The shift that runs at a time: "早班" or "晚班". */
 export function shiftNameAt(time: string) {
-  const hour = Number(time.slice(11, 13))
-  return asSent(hour >= 10 && hour < 22 ? '早班' : '晚班')
+  const clock = time.slice(11, 16)
+  return asSent(clock >= shiftStarts.early && clock < shiftStarts.late ? '早班' : '晚班')
 }
 
-/** The time at which a shift of a day begins: "2025-06-18 22:00" for its "晚班". */
-export const startOfShift = (date: string, shiftCodeName: string) => `${date.slice(0, 10)} ${/晚|夜/.test(shiftCodeName) ? '22:00' : '10:00'}`
+/** The time at which a shift of a day begins: "2025-06-18 22:00" for its "晚班". By default this is the first shift. */
+export const startOfShift = (date: string, shiftCodeName = '') =>
+  `${date.slice(0, 10)} ${/晚|夜/.test(shiftCodeName) ? shiftStarts.late : shiftStarts.early}`
 
 /** The day of the month and the shift that runs at a time: "18早". */
 export const formatDayAndShift = (time: string) => phrase(`${Number(time.slice(8, 10))}`, normalizeShiftName(shiftNameAt(time)))

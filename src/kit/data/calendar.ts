@@ -1,5 +1,5 @@
 import { number, orElse, record, textOrEmpty, time, type Read } from '@/core'
-import { formatShiftLabel, shiftInWords } from '@/core/formats'
+import { formatShiftLabel, shiftInWords, shiftStarts } from '@/core/formats'
 import { asSent } from '@/texts'
 
 /** Reads a shift, or a whole day that is chosen like a shift. */
@@ -26,8 +26,8 @@ export interface Rhythm {
 
 /** The lengths and starts of shifts and days. */
 export const rhythms = {
-  halfDay: { start: '10:00', hours: 12 },
-  shiftDay: { start: '10:00', hours: 24 },
+  halfDay: { start: shiftStarts.early, hours: 12 },
+  shiftDay: { start: shiftStarts.early, hours: 24 },
   productionDay: { start: '09:30', hours: 24 },
   day: { start: '00:00', hours: 24 },
 } as const
@@ -36,7 +36,7 @@ export const rhythms = {
  * Returns a time on the present day of work, which runs from 10:00 to 10:00: before 10:00 this is yesterday. `before`
  * goes back that many days.
  */
-export const getWorkingDay = (now: Date, before = 0) => new Date(now.getTime() - (10 + before * 24) * 60 * 60_000)
+export const getWorkingDay = (now: Date, before = 0) => new Date(now.getTime() - (parseInt(shiftStarts.early) + before * 24) * 60 * 60_000)
 
 /** Returns the shifts or days of the last `days` days, newest first. Leaves out those that haven't begun. */
 export function calendar(now: Date, { start, hours, days }: Rhythm): ShiftScheduleEntry[] {

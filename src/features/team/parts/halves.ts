@@ -1,3 +1,4 @@
+import { formatDateTime, shiftNameAt } from '@/core'
 import { now } from '@/platform'
 import type { StaffMember } from '../api'
 
@@ -10,8 +11,5 @@ export function halfOf({ shiftCode }: Pick<StaffMember, 'shiftCode'>): 'day' | '
   return /晚|夜/.test(shiftCode ?? '') ? 'night' : 'day'
 }
 
-/** Returns the half of the day whose shift is running now. Shifts begin at 10:00 and 22:00. */
-export function runningHalf(): 'day' | 'night' {
-  const hour = now().getHours()
-  return hour >= 10 && hour < 22 ? 'day' : 'night'
-}
+/** Returns the half of the day whose shift is running now. */
+export const runningHalf = () => halfOf({ shiftCode: shiftNameAt(formatDateTime(now(), 'yyyy-MM-dd HH:mm')) })!
