@@ -53,7 +53,7 @@ export function leaderColumns({ trade, selection }: Options = {}) {
       title: t('repair_module.status'),
       badge(task) {
         const { text, tone } = plainLabel(holderOf(task) ? task.taskStatus : undefined, t('repair_module.pendingGrab'))
-        return { text, tone }
+        return { text, tone: holderOf(task) ? tone : 'waiting' }
       },
     }),
   }

@@ -20,7 +20,7 @@ test('a new worker asks for a bed, and has one on the requested day', async ({ w
   await pickDay(phone, '预计入住开始日期', '20')
   await onTop(phone).getByPlaceholder('请详细描述原因...').fill('新入职，家在外地')
   await tap(phone, '提交')
-  await expect(message(phone)).toHaveText('请阅读并同意完整须知')
+  await expect(faults(phone)).toHaveText('请阅读并同意完整须知')
   await onTop(phone).getByRole('checkbox', { name: '我已阅读并同意' }).tap()
   await tap(phone, '提交')
   await expect(message(phone)).toHaveText('提交成功')
