@@ -52,7 +52,7 @@ test('the park manager compares the people of each mill separately', async ({ si
 test('a worker\'s own row is marked', async ({ world, signIn }) => {
   const phone = await signIn('xswxg')
   await tap(phone, '抢单排名')
-  await expect(onTop(phone).getByRole('row').and(phone.locator('[data-tone=action]'))).toContainText(
+  await expect(onTop(phone).getByRole('row').and(phone.locator('[data-tone=accent]'))).toContainText(
     personBy(world, 'username', 'xswxg')!.workCode,
   )
 })

@@ -61,6 +61,7 @@ test('a frame passes from its leader over an electrician and a coach back to the
   await expect(message(coach)).toHaveText('揩车组长还未评分')
 
   await goBack(leader)
+  await homeCard(leader, 'HomeHandOver')
   await handedOver(leader).tap()
   await scoreAll(leader, '2.5')
   await submit(leader)
