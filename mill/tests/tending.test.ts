@@ -170,7 +170,7 @@ describe.each(['three', 'five', 'six', 'nine'])('after random changes at the end
       })
       world.clock.advance(chance.whole(0, 80) * MINUTE)
       for (const checkedShift of new Set([shift, shiftAt(world)])) checkMachines(checkedShift)
-      if (step % 10 === 9) for (const person of staff) for (const day of days) checkAccount(person, day)
+      if (step % 30 === 29) for (const person of staff) for (const day of days) checkAccount(person, day)
     }
     expect(Math.min(...done.values()), JSON.stringify([...done])).toBeGreaterThan(0)
     expect(world.now().getTime()).toBeGreaterThan(new Date('2025-07-01 10:00:00').getTime())

@@ -1,6 +1,6 @@
 import { HOUR, readTime, writeDay, writeTime } from '../../clock'
 import { refuse, type SignedInCall } from '../../endpoints'
-import type { World } from '../../world'
+import { defineEntity, type World } from '../../world'
 import type { Person } from '../people/people'
 import type { TimeSpan } from './timeSpans'
 
@@ -34,12 +34,18 @@ const startOf = (number: number) => {
  */
 const groupOn = (world: World, number: number) => ['甲', '乙', '丙'].at((number - numberAt(world.began)) % 3)!
 
-export function shiftOf(world: World, number: number, kind: Kind = 'groups'): Shift {
-  if (kind === 'day') {
-    const morning = number - (number % 2)
-    return { number: morning, start: startOf(morning), end: startOf(morning + 2), name: '白班', group: '' }
-  }
-  return { number, start: startOf(number), end: startOf(number + 1), name: number % 2 ? '晚班' : '早班', group: groupOn(world, number) }
+/** All shifts that were asked for, keyed by kind and number. The same shift is always the same object. */
+const shifts = defineEntity('shifts', () => ({ groups: new Map<number, Shift>(), day: new Map<number, Shift>() }))
+
+export function shiftOf(world: World, numberInDay: number, kind: Kind = 'groups'): Shift {
+  const number = kind === 'day' ? numberInDay - (numberInDay % 2) : numberInDay
+  const known = shifts(world)[kind].get(number)
+  if (known) return known
+  const shift = kind === 'day'
+    ? { number, start: startOf(number), end: startOf(number + 2), name: '白班', group: '' }
+    : { number, start: startOf(number), end: startOf(number + 1), name: number % 2 ? '晚班' : '早班', group: groupOn(world, number) }
+  shifts(world)[kind].set(number, shift)
+  return shift
 }
 
 /** The shift that runs at a time. */
