@@ -53,7 +53,8 @@ const album = (form: Page) => form.getByRole('button', { name: '相册选图片/
 const plainField = (form: Page) => form.getByRole('button', { name: '/4）' })
 const submit = (form: Page) => form.getByRole('button', { name: 'submit' }).tap()
 
-const uploaded = (world: World) => [...files(world).values()].filter(file => Number(file.id) > 70000)
+/** The mill's own files have short ids. */
+const uploaded = (world: World) => [...files(world).values()].filter(({ id }) => id.length === 36)
 
 /** Returns the size of a stored picture, and its colours at some points. */
 async function look(form: Page, { bytes }: { bytes: Uint8Array }, ...points: [x: number, y: number][]) {
