@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { HOUR } from '@mill/clock'
 import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
-import { answer, message, onTop, tap } from '../../../../tests/touch'
+import { answer, homeCard, message, onTop, tap } from '../../../../tests/touch'
 import { nextChange, ownChanges, recordChange, startChange } from './changes'
 
 const list = 'mod/HSG/rovingChange/rovingChangeList'
@@ -108,7 +108,7 @@ test('a correction of the track keeps a start corrected meanwhile on another pho
 test('a worker is asked before recording a change that a colleague has recorded', async ({ world, signIn }) => {
   await recordChange(world, 'xshsg', '2025-06-18 14:10:00')
   const phone = await signIn('xszz')
-  await section(phone).getByRole('button', { name: '录入换纱' }).tap()
+  await (await homeCard(phone, 'HomeRovingChangePrediction')).getByRole('button', { name: '录入换纱' }).tap()
   const dialog = phone.getByRole('dialog')
   await dialog.getByRole('searchbox').fill('7')
   await dialog.getByRole('button', { name: '7', exact: true }).first().tap()
