@@ -16,7 +16,7 @@ const isChinese = (text: string) => /\p{Script=Han}/u.test(text)
 
 /** Translates a word, or several words of which all are known. */
 function translate(sent: string) {
-  const texts = sent.split(/(\s*[\s、，,/|]\s*)/).map((part, place) => place % 2 ? part.replace(/[、，]/, '، ') : findText(part))
+  const texts = sent.split(/(\s*[\s、，,/|-]\s*)/).map((part, place) => place % 2 ? part.replace(/[、，]/, '، ') : findText(part))
   return findText(sent) ?? (texts.includes(undefined) ? sent : texts.join(''))
 }
 

@@ -57,7 +57,8 @@ export interface ColumnOptions<Row> extends SortColumn<Row> {
 }
 
 /** Splits a title that ends with its unit in brackets, such as "产量(kg)". A unit in a line of its own needs no brackets. */
-export function headOf<Row>({ title, unit }: ColumnOptions<Row>): Pick<ColumnOptions<Row>, 'title' | 'unit'> {
+export function headOf<Row>({ title: sent, unit }: ColumnOptions<Row>): Pick<ColumnOptions<Row>, 'title' | 'unit'> {
+  const title = wordText(sent)
   if (unit) return { title, unit: unit.replace(/^[(（](.*)[)）]$/, '$1') }
   const [, name, inBrackets] = /^(.*[^\s(（])\s*[(（]([^()（）]+)[)）]$/.exec(title) ?? []
   return name ? { title: name, unit: inBrackets } : { title, unit }
