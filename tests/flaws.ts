@@ -218,7 +218,7 @@ function findFlawsInBrowser({ textFamilies, onlyContent, hasLargeLetters }: Opti
   }
 
   function checkWords(text: string) {
-    const garbage = /\bNaN\b|\bundefined\b|\bnull\b|\[object \w+\]|Invalid Date|\{\w+\}/.exec(text)
+    const garbage = /\bNaN\b|\bundefined\b|\bnull\b|\btrue\b|\bfalse\b|\[object \w+\]|Invalid Date|\{\w+\}/.exec(text)
     if (garbage) flaws.add(`"${text}" shows ${garbage[0]}`)
     for (const [word, family] of text.matchAll(/([a-z]\w*)\.[a-z]\w*/gi))
       if (textFamilies.includes(family!)) flaws.add(`The text key ${word} is shown as it is`)

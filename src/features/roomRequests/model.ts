@@ -103,7 +103,6 @@ export const agreedColumns = (): Column<AgreedRequest>[] => [
       Number(approvalStatus) === 5
         ? { text: t('room_request.handled'), tone: 'done' }
         : { text: t('room_request.toHandle'), tone: 'waiting' },
-    format: () => '',
   },
 ]
 
@@ -121,6 +120,5 @@ export const taskColumns = (): Column<RequestTask>[] => [
     joins: true,
     badge: ({ status }) => status === RequestStatus.inApproval ? { text: t('approval_module.pending'), tone: 'waiting' }
       : status === RequestStatus.done ? { text: t('approval_module.approved'), tone: 'done' } : statusLabel(status),
-    format: () => '',
   },
 ]

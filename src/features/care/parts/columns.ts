@@ -49,7 +49,14 @@ export function careColumns({ ticked, join }: Taps = {}) {
       joins: true,
       show: knowsProcesses(),
     }),
-    item: (): CareColumn => ({ key: 'itemName', title: t('careOrder.table.project'), badge: lateness, prose: false, sort: true }),
+    item: (): CareColumn => ({
+      key: 'itemName',
+      title: t('careOrder.table.project'),
+      value: ({ itemName }) => itemName,
+      badge: lateness,
+      prose: false,
+      sort: true,
+    }),
     type: (): CareColumn => ({
       key: 'itemTypeName',
       value: ({ itemType, itemTypeName }) => typeNames()[itemType! - 1] ?? itemTypeName,

@@ -9,7 +9,7 @@ export const plateColumns = (): Column<Plate>[] => [
   { key: 'weight', title: t('cottonPlate.weight'), unit: `(${t('cottonPlate.weightUnit')})`, figure: 2, joins: true, sort: true },
   { key: 'pluckerSide', title: t('cottonPlate.graspSurface'), sort: true },
   { key: 'startTime', title: t('cottonPlate_detail.plateTime'), time: true, joins: true, sort: true },
-  { key: 'pluckerOrderStatus', title: t('cottonPlate.status'), value: () => null, sort: true, badge: plate => [stateOf(plate), ...shiftRemark(plate)], stays: true },
+  { key: 'pluckerOrderStatus', title: t('cottonPlate.status'), sort: true, badge: plate => [stateOf(plate), ...shiftRemark(plate)], stays: true },
 ]
 
 /** A state that the app doesn't know is shown by its code. */

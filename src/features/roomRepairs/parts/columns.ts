@@ -11,7 +11,6 @@ export function useRepairColumns(kind: Kind, boxes?: TickBoxes<Report>): Column<
   const state: Column<Report> = {
     key: 'handleStatus',
     title: t('repair_deal_module.handleResult'),
-    format: () => '',
     badge: mendingState,
     stays: true,
   }

@@ -41,6 +41,7 @@ export const tendingColumns = (): Column<DailyTending>[] => [
     key: 'userName',
     title: t('leader_module.staffName'),
     unit: t('leader_module.workCode'),
+    value: ({ userName }) => userName,
     badge: ({ jobNum }) => !!jobNum && { text: jobNum, look: 'remark' },
   },
   {
@@ -48,6 +49,7 @@ export const tendingColumns = (): Column<DailyTending>[] => [
     title: t('leader_module.jobTitle'),
     unit: t('shift'),
     joins: true,
+    value: ({ jobName }) => jobName,
     badge: row => ({ text: tendedShift(row), look: 'remark' }),
   },
   {

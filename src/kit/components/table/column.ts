@@ -35,6 +35,7 @@ export interface ColumnOptions<Row> extends SortColumn<Row> {
   /** Writes the text of the cell, if `figure` and `time` can't. `place` is the number of the row as shown, from 1. */
   format?: (row: Row, place: number) => string
   tone?: (row: Row) => Highlight | undefined | false
+  /** Badges below the text of the cell. They stand alone unless `value`, `figure`, `time` or `format` tells the text. */
   badge?: (row: Row) => Badge | readonly Badge[] | undefined | false
   /** Whether the row's check box is ticked; undefined for rows without a check box. */
   check?: (row: Row) => boolean | undefined
@@ -69,6 +70,7 @@ export const badgesOf = <Row>({ badge }: ColumnOptions<Row>, row: Row): readonly
 /** The text of a cell. A missing value gives two dashes, or nothing in a column with badges. */
 export function cellText<Row>({ key, value, figure, time, format, badge }: ColumnOptions<Row>, row: Row, place: number): string {
   if (format) return wordText(format(row, place))
+  if (badge && !value && figure === undefined && !time) return ''
   const shown = value ? value(row) : (row as Record<string, string | number | null | undefined>)[key]
   if (figure !== undefined) return displayValue(shown, figure)
   if (time === true) return formatWithForeignYear(shown, 'MM-dd HH:mm')
