@@ -12,13 +12,12 @@ export interface Overview {
    * lists. The query of the page can replace this.
    */
   shiftSource?: 'global' | 'generated'
+  /** Shows the areas of the floor as tiles, which filter the frames. */
   byPartition?: boolean
   /** The parameter `type` of the request. Each page sends a fixed value. */
   type?: number
   /** Shows one figure for both sides of a frame. */
   sidesAsOne?: boolean
-  /** Shows only the figures about roving changes. */
-  forChanger?: boolean
 }
 
 const overview = (path: string, props: Overview) => definePage<ShiftKeys | 'shiftSchedule'>(path, {
@@ -30,7 +29,10 @@ const overview = (path: string, props: Overview) => definePage<ShiftKeys | 'shif
 export const breakOverview = overview('mod/XSZZ/break/fineSpinningBreakList', { byPartition: true })
 export const parkBreakOverview = overview('mod/YQZ/break/fineSpinningBreakList', { shiftSource: 'global', type: 1 })
 export const foremanBreakOverview = overview('mod/WXGDZ/break/fineSpinningBreakList', { shiftSource: 'generated', sidesAsOne: true })
-export const changerBreakOverview = overview('mod/HSG/break/fineSpinningBreakList', { shiftSource: 'generated', type: 1, forChanger: true })
+export const changerBreakOverview = definePage<'selectedShiftValue'>('mod/HSG/break/fineSpinningBreakList', {
+  title: 'fineSpinningBreak.pageTitle',
+  load: () => import('./pages/ChangerBreakOverview.vue'),
+})
 
 // Pages about faulty spindles, and about spindles whose ends broke at a start
 

@@ -6,8 +6,6 @@ export interface History {
   halfDayRoles?: RoleCode[]
   /** The heading of the column that shows by how much a doffing took longer than three minutes. */
   aboveThree?: TextKey
-  /** Lets park managers choose a mill, and sort its frames by output. */
-  ofPark?: boolean
 }
 
 export interface Prediction {
@@ -54,8 +52,7 @@ export const cleanersDoffingPrediction = prediction('mod/KCG/fallingVeil/falling
 
 export const doffingAnalysis = definePage<'workStartTime'>('mod/YQZ/fallingVeil/fallingVeilAnalysis', {
   title: 'fallingVeil_module.analysisTitle',
-  load: () => import('./pages/DoffingHistory.vue'),
-  props: { ofPark: true },
+  load: () => import('./pages/DoffingAnalysis.vue'),
 })
 
 // Pages about doffings that began before the bobbins were full

@@ -34,7 +34,8 @@ export function breakColumns(open?: (page: SpindlePage, frame: FrameBreaks) => v
     lagging: figure('behindDingCount', 'fineSpinningBreak.laggingSpindle', laggingSpindles),
     weakTwist: figure('weakTwistDingCount', 'fineSpinningBreak.weakTwistSpindle', weakTwistSpindles),
     wiped: {
-      ...figure('lastWipDay', 'fineSpinningBreak.lastWipeTime'),
+      key: 'lastWipDay',
+      title: t('fineSpinningBreak.lastWipeTime'),
       prose: false,
       format: ({ lastWipDay }) => lastWipDay == null ? NO_VALUE : count(lastWipDay, t('home_fine_spinning_break.daysAgo')),
     },
@@ -45,7 +46,7 @@ export function breakColumns(open?: (page: SpindlePage, frame: FrameBreaks) => v
 /** The columns that most roles see, in their order. */
 export function frameColumns(open?: Parameters<typeof breakColumns>[0]): Column<FrameBreaks>[] {
   const { machine, realtimeBySide, shift, start, empty, lagging, weakTwist, wiped } = breakColumns(open)
-  return [machine, realtimeBySide, shift, start, empty, lagging, weakTwist, wiped]
+  return [machine, realtimeBySide, shift, start, empty, lagging, weakTwist, { ...wiped, sort: true }]
 }
 
 /** Sorts frames by their number of broken ends, the highest number first. */

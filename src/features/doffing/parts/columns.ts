@@ -1,8 +1,8 @@
 import { NO_VALUE } from '@/core'
 import type { Column } from '@/kit'
 import { currentTime } from '@/platform'
-import { t } from '@/texts'
-import { doffsAt, type Anomaly, type NextDoffing } from '../api'
+import { t, type TextKey } from '@/texts'
+import { doffsAt, type Anomaly, type Doffing, type NextDoffing } from '../api'
 
 /** Returns the time until a doffing, such as "62分5秒后". The text counts down by itself. */
 export function timeToDoffing(frame: Pick<NextDoffing, 'noilTime' | 'toldAt'>) {
@@ -16,6 +16,20 @@ export const predictionColumns = (withWiping = true): Column<NextDoffing>[] => [
   { key: 'machineName', title: t('fallingVeil_module.machineNumber') },
   { key: 'noilTime', title: t('fallingVeil_module.predictTime'), format: timeToDoffing, prose: false },
   { key: 'wpStatusName', title: t('fallingVeil_module.wipingTime'), show: withWiping },
+]
+
+/** The past doffings of a frame. `aboveThree` is the heading for the minutes above three. */
+export const doffingColumns = (aboveThree: TextKey): Column<Doffing>[] => [
+  { key: 'startTime', title: t('fallingVeil_module.startTime'), time: 'M-d HH:mm:ss', sort: true },
+  { key: 'endTime', title: t('fallingVeil_module.endTime'), time: 'HH:mm:ss', joins: true },
+  {
+    key: 'duration',
+    title: t('fallingVeil_module.durationMinutes'),
+    figure: {},
+    tone: ({ duration }) => Number(duration) > 3 && 'alarm',
+  },
+  { key: 'overThreeMinute', title: t(aboveThree), figure: {} },
+  { key: 'efficiencyLoss', title: t('fallingVeil_module.efficiencyLossPercent'), figure: { divisor: 0.01, precision: 2, suffix: '%' } },
 ]
 
 const metres = { precision: 0, suffix: 'm' }
