@@ -8,9 +8,6 @@ export const levels = ['park', 'location', 'building', 'room'] as const
 type Level = typeof levels[number]
 export type Places = Readonly<Partial<Record<Level, string | null>>>
 
-/** Returns the first of the levels park, location, building and room at which nothing is selected. */
-export const findOpenLevel = (places: Partial<Record<Level, Choice>>) => levels.find(level => places[level] && !places[level].selected)
-
 interface Options {
   /** The places selected at first. A place is found by its id or code (`code`), otherwise by its `name`. */
   asked?: Partial<Record<Level, { code?: string, name?: string }>>

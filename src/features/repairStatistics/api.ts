@@ -5,12 +5,11 @@ import {
 import { remember, type ShiftParams } from '@/kit'
 import { percentFinished } from './model/finished'
 
+type Month = { yearMonth: string }
+
 const queryTypes = { all: 1, manual: 2, alarms: 3, waiting: 4, inRepair: 5, repaired: 6 }
 
 export type TaskState = keyof typeof queryTypes
-
-/** The tasks that are counted: those of the user's mill, those of all mills of the park, or those for electricians. */
-export type Scope = 'mill' | 'park' | 'electricians'
 
 /** The tasks in one state, for one mill and process. */
 export interface StateTasks {
@@ -38,24 +37,25 @@ function toStateTasks({ factoryCode = '', manualTaskList, abnormalTaskList, work
   return { factoryCode, manual: manualTaskList ?? [], alarms: abnormalTaskList ?? [], counts, total }
 }
 
-/** The request parameter that limits the tasks to those for electricians. */
-export const taskTypeOf = (scope: Scope) => scope === 'electricians' ? 2 : undefined
+interface StateParams extends ShiftParams { workProcedureId?: string, keyword?: string, taskBusiType?: number }
 
-interface StateParams extends ShiftParams { workProcedureId?: string, keyword?: string }
-
-export async function getStateTasks(state: TaskState, scope: Scope, asked: StateParams): Promise<StateTasks[]> {
-  const params = { ...asked, queryType: queryTypes[state], taskBusiType: taskTypeOf(scope) }
-  const url = taskUrl(scope === 'park' ? 'getFactoryRepairStatDetail' : 'getRepairStatDetail')
-  const reply = await apiGet({ url, params }, oneOrMoreOf(readStateReply))
+async function getStateTasks(name: string, state: TaskState, asked: StateParams): Promise<StateTasks[]> {
+  const reply = await apiGet({ url: taskUrl(name), params: { ...asked, queryType: queryTypes[state] } }, oneOrMoreOf(readStateReply))
   return (reply ?? []).map(toStateTasks)
 }
+
+export const getTasksOfMill = (state: TaskState, asked: StateParams) => getStateTasks('getRepairStatDetail', state, asked)
+export const getTasksOfPark = (state: TaskState, asked: StateParams) => getStateTasks('getFactoryRepairStatDetail', state, asked)
+
+/** The value of the request parameter `taskBusiType` that limits the tasks to those for electricians. */
+export const FOR_ELECTRICIANS = 2
 
 /**
  * Returns the tasks for electricians in one state. Tasks that are still open at the end of a shift stay in the list
  * of the next one. They are loaded for all processes, so that each process can be counted.
  */
 export async function getElectriciansTasks(state: TaskState, { workProcedureId, ...asked }: StateParams): Promise<StateTasks[]> {
-  const load = (params: StateParams) => getStateTasks(state, 'electricians', params)
+  const load = (params: StateParams) => getTasksOfMill(state, { ...params, taskBusiType: FOR_ELECTRICIANS })
   const tasksOf = (mills: readonly StateTasks[]) => mills.flatMap(({ manual, alarms }) => [...manual, ...alarms])
   const ofShift = load({ ...asked, workProcedureId })
   const listed = await withOpenTasks(asked, ofShift.then(tasksOf), async earlier => tasksOf(await load(earlier)), { list: `electricians ${state}` })
@@ -79,20 +79,6 @@ export async function getElectriciansTasks(state: TaskState, { workProcedureId, 
   })
 }
 
-const rankedBy = { repair: '', maintenancRepair: '', grab: 'Grab', complete: 'Complete' }
-
-/**
- * The figure by which people are ranked. `repair` counts the faults reported by machine operators, `maintenancRepair`
- * those reported by repair workers.
- */
-export type RankingKind = keyof typeof rankedBy
-
-type RankedPeriod = ShiftParams | { yearMonth: string }
-type RankingParams = RankedPeriod & { postName: string, factoryCode?: string }
-
-const ranking = (kind: RankingKind, params: RankingParams) =>
-  taskUrl(`get${'yearMonth' in params ? 'Month' : ''}${params.factoryCode === undefined ? '' : 'Factory'}RepairStat${rankedBy[kind]}Rank`)
-
 /** A person's rank among all people with the same job. */
 const readRankedPerson = record({
   rankNo: number,
@@ -103,12 +89,56 @@ const readRankedPerson = record({
 })
 export type RankedPerson = Read<typeof readRankedPerson>
 
-export const getRanking = (kind: RankingKind, params: RankingParams) =>
-  apiGet({ url: ranking(kind, params), params }, listOf(readRankedPerson))
+type RankingParams = (ShiftParams | Month) & { postName: string, factoryCode?: string }
 
-/** The tasks that count for a person's rank. */
-export const getRankedTasks = (kind: RankingKind, params: RankingParams & { jobNumber: string }) =>
-  apiGet({ url: `${ranking(kind, params)}Detail`, params }, listOf(readMaintenanceTask))
+/** The requests for the people of a ranking, and for the tasks that count for a person's rank. */
+const ranking = (people: string, tasks: string) => ({
+  getPeople: (params: RankingParams) => apiGet({ url: taskUrl(people), params }, listOf(readRankedPerson)),
+  getTasks: (params: RankingParams & { jobNumber: string }) => apiGet({ url: taskUrl(tasks), params }, listOf(readMaintenanceTask)),
+})
+
+const reportsInMill = {
+  day: ranking('getRepairStatRank', 'getRepairStatRankDetail'),
+  month: ranking('getMonthRepairStatRank', 'getMonthRepairStatRankDetail'),
+}
+const reportsInPark = {
+  day: ranking('getFactoryRepairStatRank', 'getFactoryRepairStatRankDetail'),
+  month: ranking('getMonthFactoryRepairStatRank', 'getMonthFactoryRepairStatRankDetail'),
+}
+
+/**
+ * The rankings in the user's own mill, and in a mill that a park manager selects. `repair` counts the faults reported
+ * by machine operators, `maintenancRepair` those reported by repair workers.
+ */
+export const rankings = {
+  mill: {
+    repair: reportsInMill,
+    maintenancRepair: reportsInMill,
+    grab: {
+      day: ranking('getRepairStatGrabRank', 'getRepairStatGrabRankDetail'),
+      month: ranking('getMonthRepairStatGrabRank', 'getMonthRepairStatGrabRankDetail'),
+    },
+    complete: {
+      day: ranking('getRepairStatCompleteRank', 'getRepairStatCompleteRankDetail'),
+      month: ranking('getMonthRepairStatCompleteRank', 'getMonthRepairStatCompleteRankDetail'),
+    },
+  },
+  park: {
+    repair: reportsInPark,
+    maintenancRepair: reportsInPark,
+    grab: {
+      day: ranking('getFactoryRepairStatGrabRank', 'getFactoryRepairStatGrabRankDetail'),
+      month: ranking('getMonthFactoryRepairStatGrabRank', 'getMonthFactoryRepairStatGrabRankDetail'),
+    },
+    complete: {
+      day: ranking('getFactoryRepairStatCompleteRank', 'getFactoryRepairStatCompleteRankDetail'),
+      month: ranking('getMonthFactoryRepairStatCompleteRank', 'getMonthFactoryRepairStatCompleteRankDetail'),
+    },
+  },
+}
+
+/** The figure by which people are ranked. */
+export type RankingKind = keyof typeof rankings.mill
 
 const getPostList = remember((name: 'dataList' | 'dataPostList') => apiGet(`admin/post/${name}`, listOf(text)))
 
@@ -162,8 +192,6 @@ export async function getMillTrends(params: { year: string }) {
   })
 }
 
-type Month = { yearMonth: string }
-
 export const getForRecheck = (month: Month) =>
   apiGet({ url: taskUrl('getMonthRecheckTaskList'), params: month }, anyListOf(readMaintenanceTask))
 
@@ -184,5 +212,8 @@ export async function getRepairStaff(shift: ShiftParams) {
   return (reply ?? []).map(({ jobNumber, userName, ...person }) => ({ ...person, workCode: jobNumber, name: userName }))
 }
 
-export const getStaffTasks = ({ grabbed, ...params }: ShiftParams & { grabbed: boolean, jobNumber: string }) =>
-  apiGet({ url: taskUrl(grabbed ? 'getGrapRankNumDetail' : 'getFinishedRankNumDetail'), params }, listOf(readMaintenanceTask))
+type OfPerson = ShiftParams & { jobNumber: string }
+
+export const getGrabbedTasks = (params: OfPerson) => apiGet({ url: taskUrl('getGrapRankNumDetail'), params }, listOf(readMaintenanceTask))
+export const getFinishedTasks = (params: OfPerson) =>
+  apiGet({ url: taskUrl('getFinishedRankNumDetail'), params }, listOf(readMaintenanceTask))

@@ -1,6 +1,6 @@
 import { definePage } from '@/core'
 import type { TextKey } from '@/texts'
-import type { Scope, TaskState } from './api'
+import type { TaskState } from './api'
 
 const ranking = (path: string, among: 'own' | 'mill' | 'park') => definePage<'rankingType' | 'selectedShiftValue' | 'factoryCode'>(path, {
   title: 'home_repair_statistics.repairRanking',
@@ -14,8 +14,8 @@ export const parkRepairRanking = ranking('mod/YQZ/repair/repairRanking', 'park')
 
 type RankedKeys = 'rankingType' | 'selectedShiftValue' | 'yearMonth' | 'jobNumber' | 'postName' | 'factoryCode'
 
-const tasksOf = (path: string, by: 'shift' | 'halfDay' | 'month', at?: 'park') =>
-  definePage<RankedKeys>(path, { title: 'repair_module.repairDetail', load: () => import('./pages/RankedTasks.vue'), props: { by, at } })
+const tasksOf = (path: string, by: 'shift' | 'halfDay' | 'month', ofPark = false) =>
+  definePage<RankedKeys>(path, { title: 'repair_module.repairDetail', load: () => import('./pages/RankedTasks.vue'), props: { by, ofPark } })
 
 const monthOfMill = tasksOf('mod/repairRank/monthRankingDetail', 'month')
 
@@ -24,8 +24,8 @@ export const rankedTasks = {
   own: { day: tasksOf('mod/repairRank/rankingDetail', 'shift'), month: monthOfMill },
   mill: { day: tasksOf('mod/YZBZ/repair/rankingDetail', 'halfDay'), month: monthOfMill },
   park: {
-    day: tasksOf('mod/YQZ/repair/rankingDetail', 'halfDay', 'park'),
-    month: tasksOf('mod/YQZ/repair/monthRankingDetail', 'month', 'park'),
+    day: tasksOf('mod/YQZ/repair/rankingDetail', 'halfDay', true),
+    month: tasksOf('mod/YQZ/repair/monthRankingDetail', 'month', true),
   },
 }
 
@@ -38,6 +38,9 @@ export const parkRepairFinishedCount = definePage<FinishedKeys>('mod/YQZ/repair/
   ...finished,
   props: { ofPark: true },
 })
+
+/** The tasks that are listed: those of the user's mill, those of all mills of the park, or those for electricians. */
+export type Scope = 'mill' | 'park' | 'electricians'
 
 type StateKeys = 'selectedShiftValue' | 'factoryCode' | 'workProcedure'
 

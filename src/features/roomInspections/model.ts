@@ -102,8 +102,8 @@ export function progressOf({ completedCount, checkedRooms, totalCount, totalRoom
   return { done, all, percent: all ? Math.min(100, Math.round(done / all * 100)) : 0 }
 }
 
-/** The inspected room, with the codes of its park, location and building. */
-export interface Place { park: string, location: string, building: string, room: string, roomName: string }
+/** The codes of a room and of its park, location and building, as far as they are known. */
+export type Place = Partial<Record<'park' | 'location' | 'building' | 'room' | 'roomName', string | null>>
 
 /** A shift of a resident. Some replies have only `planStartTime` and `planEndTime`, others the fields with "X". */
 export const readResidentShift = record({

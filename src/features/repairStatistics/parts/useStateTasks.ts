@@ -1,38 +1,41 @@
+import { computed } from 'vue'
 import { useAppFacade, usePageQuery } from '@/core'
 import { useTaskProcesses, useViewer } from '@/features/repair'
 import { alarmRepairStatistics, manualRepairStatistics } from '@/features/repair/routes'
 import { addCounts, allProcesses, useKeyword, useLastKnown, useLoad, useMill, usePeriod, useTabs } from '@/kit'
 import { t } from '@/texts'
-import { getElectriciansTasks, getStateTasks, taskTypeOf, type Scope, type StateTasks, type TaskState } from '../api'
-import { parkLists } from '../routes'
-
-type Kind = 'manual' | 'alarms'
+import { FOR_ELECTRICIANS, getElectriciansTasks, getTasksOfMill, getTasksOfPark, type TaskState } from '../api'
+import { parkLists, type Scope } from '../routes'
 
 /** The tasks of a shift that are in one state. The user chooses the process and, for a whole park, the mill. */
 export function useStateTasks(state: TaskState, scope: Scope) {
   const { navigateTo } = useAppFacade()
   const asked = usePageQuery(parkLists.repairTotalList)
+  const { first, getTasks } = {
+    mill: { first: useViewer().leads, getTasks: getTasksOfMill },
+    park: { first: undefined, getTasks: getTasksOfPark },
+    electricians: { first: allProcesses, getTasks: getElectriciansTasks },
+  }[scope]
+
   const shift = usePeriod('halfDay', { asked: asked.selectedShiftValue })
   const search = useKeyword('sent')
   const mill = scope === 'park' ? useMill({ asked: asked.factoryCode }) : undefined
-  const process = useTaskProcesses({
-    asked: asked.workProcedure,
-    first: { mill: useViewer().leads, park: undefined, electricians: allProcesses }[scope],
-    counts: () => ofMill(counted.value)?.counts,
-  })
+  const process = useTaskProcesses({ asked: asked.workProcedure, first })
   const load = useLoad({
     // Waits until a mill is selected. Without one, the loaded tasks would look like an empty list.
     key: () => shift.params && mill?.params !== null && process.params && { ...shift.params, ...process.params, keyword: search.keyword },
-    load: params => scope === 'electricians' ? getElectriciansTasks(state, params) : getStateTasks(state, scope, params),
+    load: params => getTasks(state, params),
     empty: [],
   })
 
   /** The last response for this shift and search. Each response holds the tasks of all mills and the counts of all processes. */
-  const counted = useLastKnown(() => load.state === 'ready' ? load.data : undefined, () => `${shift.selected} ${search.keyword}`)
-  const ofMill = (mills: readonly StateTasks[] = []) => mill ? mills.find(({ factoryCode }) => factoryCode === mill.selected) : mills[0]
+  const mills = useLastKnown(() => load.state === 'ready' ? load.data : undefined, () => `${shift.selected} ${search.keyword}`)
+  const shown = computed(() => mill ? mills.value?.find(({ factoryCode }) => factoryCode === mill.selected) : mills.value?.[0])
 
-  const tasksOf = (kind: Kind) => load.state === 'ready' ? ofMill(load.data)?.[kind] ?? [] : undefined
-  const kind = useTabs<Kind>(() => [
+  const totals = () => mills.value && Object.fromEntries(mills.value.map(({ factoryCode, total }) => [factoryCode, total]))
+
+  const tasksOf = (kind: 'manual' | 'alarms') => load.state === 'ready' ? shown.value?.[kind] ?? [] : undefined
+  const kind = useTabs<'manual' | 'alarms'>(() => [
     { value: 'manual', label: t('repair_module.repairTotal'), count: tasksOf('manual')?.length },
     { value: 'alarms', label: t('repair_module.machineAlarmTab'), count: tasksOf('alarms')?.length },
   ], { initial: () => state === 'alarms' ? 'alarms' : 'manual' })
@@ -40,14 +43,12 @@ export function useStateTasks(state: TaskState, scope: Scope) {
   return {
     shift,
     search,
-    process,
+    mill: mill && addCounts(mill, totals),
+    process: addCounts(process, () => shown.value && { ...shown.value.counts, [allProcesses]: shown.value.total }),
     kind,
     load,
-    mill:
-      mill
-      && addCounts(mill, () => counted.value && Object.fromEntries(counted.value.map(({ factoryCode, total }) => [factoryCode, total]))),
     get total() {
-      return counted.value?.reduce((sum, { total }) => sum + total, 0) ?? null
+      return mills.value?.reduce((sum, { total }) => sum + total, 0) ?? null
     },
     get rows() {
       return tasksOf(kind.selected!) ?? []
@@ -62,7 +63,7 @@ export function useStateTasks(state: TaskState, scope: Scope) {
         workProcedureId: process.params?.workProcedureId,
         workProcedureName: process.sentName,
         factoryCode: mill?.selected,
-        taskBusiType: taskTypeOf(scope),
+        taskBusiType: scope === 'electricians' ? FOR_ELECTRICIANS : undefined,
       })
     },
   }
