@@ -21,6 +21,10 @@ const importRule = (room, paths = []) => ({
         regex: `^(@/${later}(/|$)|(\\.\\./)+${later}(/|$))`,
         message: `src/${room} stands below src/${later}: see ARCHITECTURE.md.`,
       })),
+      ...rooms.indexOf(room) > rooms.indexOf('kit') ? [{
+        regex: '^@/kit/(?!(media|pickers|rich|icons/more|sending/returnToForm)$)',
+        message: 'Import from @/kit. Only what few pages load has a path of its own.',
+      }] : [],
       { regex: '^@mill/', message: 'The app knows the mill only through its requests.' },
       ...room === 'features' ? [{ regex: '^@/features/[^/]+/(?!routes$)', message: 'Of another feature only its pages may be known, routes.ts, and what it offers others, index.ts.' }] : [],
     ],

@@ -2,7 +2,7 @@ import {
   coaches, electricians, flag, formatDateTime, maintainersOf, number, orElse, record, text, textOrEmpty, time,
   workshops, type Read, type RoleCode,
 } from '@/core'
-import { getWorkingDay } from '@/kit/data'
+import { getWorkingDay } from '@/kit'
 import { now } from '@/platform'
 import type { OrderState } from '@/shared/orders'
 import { asSent, count, t, type TextKey } from '@/texts'

@@ -1,5 +1,5 @@
 import { t } from '@/texts'
-import type { Tone } from '@/kit/components/tone'
+import type { Tone } from '@/kit'
 import { isRejected, modeOf, peopleOf, type ApprovalFlowNode, type ApprovalFlowUser } from './flow'
 
 /** The action of one person in a step, done or still to do. */

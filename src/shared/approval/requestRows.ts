@@ -1,6 +1,6 @@
 import { displayText } from '@/core'
 import { t } from '@/texts'
-import type { InfoRow } from '@/kit/components'
+import type { InfoRow } from '@/kit'
 import { readList, statusLabel, type RequestDetails } from './requests'
 
 /** The first rows of each request: status, number and applicant. `who` is the label of the applicant: 请假人, 申请人. */

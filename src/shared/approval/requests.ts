@@ -1,7 +1,6 @@
 import { anyRecord, apiGet, apiPost, flag, listOf, pageOf, record, text, textOrEmpty } from '@/core'
 import { t, type TextKey } from '@/texts'
-import type { Tone } from '@/kit/components/tone'
-import type { Page, PageNumber } from '@/kit/data'
+import type { Page, PageNumber, Tone } from '@/kit'
 import { readStep } from './flow'
 
 /** The states of a request. `circulating` means that some approvers have agreed and others have yet to decide. */

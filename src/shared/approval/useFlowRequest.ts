@@ -1,6 +1,5 @@
 import { t } from '@/texts'
-import { useLoad } from '@/kit/data'
-import { useSubmit, type Draft, type FormOptions } from '@/kit/sending'
+import { useLoad, useSubmit, type Draft, type FormOptions } from '@/kit'
 import { getFlowId, previewFlow } from './requests'
 
 type FlowForm<What, Reply> = Omit<FormOptions<What, Reply>, 'send'> & {

@@ -1,5 +1,5 @@
 import { t } from '@/texts'
-import type { Badge, Column } from '@/kit/components/table/column'
+import type { Badge, Column } from '@/kit'
 
 /** The state of an order, or a remark on it. */
 export interface OrderState<Act extends string = string> extends Badge {

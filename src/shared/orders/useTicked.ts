@@ -1,7 +1,6 @@
 import { showToast } from '@/platform'
 import { t } from '@/texts'
-import type { Action } from '@/kit/components/ActionBar.vue'
-import { useSelection, type Selection, type SelectionOptions } from '@/kit/data'
+import { useSelection, type Action, type Selection, type SelectionOptions } from '@/kit'
 
 /** A button below a list that acts on the ticked row. */
 interface RowAction<Row> extends Omit<Action, 'tap'> {

@@ -1,6 +1,6 @@
 import { apiGet, byName, text, type Reader } from '@/core'
 import { asSent, type TextKey } from '@/texts'
-import type { Tone } from '@/kit/components/tone'
+import type { Tone } from '@/kit'
 
 /** The fields for the status, time and note of each punch. Shift workers clock in and out once a day, day workers twice. */
 const shiftFields = [['late', 'officeTime', 'specialLate'], ['early', 'quittingTime', 'specialEarly']] as const

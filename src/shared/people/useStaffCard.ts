@@ -1,5 +1,5 @@
 import { useLayer } from '@/core'
-import { onDemand } from '@/kit/onDemand'
+import { onDemand } from '@/kit'
 import type { StaffCardInfo } from './staffInfo'
 
 const JQStaffInfo = onDemand(() => import('./JQStaffInfo.vue'))

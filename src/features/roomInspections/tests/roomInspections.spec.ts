@@ -17,7 +17,7 @@ test('a plan is finished room by room', async ({ signIn }) => {
   await plan.tap()
   await onTop(phone).getByRole('button', { name: '去检查' }).first().tap()
   for (const room of ['1号楼510', '1号楼511', '1号楼512']) {
-    await expect(onTop(phone).getByText(room)).toBeVisible()
+    await expect(onTop(phone).getByText(room)).toBeInViewport()
     await expect(onTop(phone).getByPlaceholder('0-100')).toHaveValue('')
     await fillFindings(phone, '7a5')
     await expect(onTop(phone).getByPlaceholder('0-100')).toHaveValue('75')

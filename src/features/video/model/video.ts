@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { anyRecord, flag, formatDateTime, number, onSessionEnd, record, text, told, type Read } from '@/core'
-import { takeMark, type Mark } from '@/kit/sending'
+import { takeMark, type Mark } from '@/kit'
 import { t } from '@/texts'
 import { keepTheme, readTheme, type SentTheme, type Theme } from './theme'
 
