@@ -19,8 +19,8 @@ vi.mock('@/platform', async original => ({ ...await original<object>(), now: () 
 it('an alarm that lasts over a change of shift is listed once', async () => {
   const shift = { planStartTime: '2025-06-18', planStartTimeX: '2025-06-18 10:00:00', planEndTimeX: '2025-06-18 22:00:00' }
   expect((await getAlarms(shift)).map(({ alarmName, earlierShift }) => [alarmName, earlierShift])).toEqual([
-    ['门开', undefined],
-    ['断纱', undefined],
     ['缺管', '06-17 晚'],
+    ['断纱', undefined],
+    ['门开', undefined],
   ])
 })
