@@ -29,9 +29,6 @@ const ownHomeFirst: RoleCode[] = [
   'XSGDZ_USER', 'XSWXDZ_USER', 'ELEFOREMAN_USER', 'XSKCG_USER', 'XSKCZZ_USER', 'XSHSG_USER', 'XSUPKEEP_USER',
 ]
 
-/** Roles whose cards compare all mills of a park. */
-export const parkHomes: RoleCode[] = ['YQZ_USER', 'SYZG_USER']
-
 export function homeOf(role: RoleCode | null, managesDormitories: boolean): Card[] {
   if (managesDormitories && !(role && ownHomeFirst.includes(role))) return logistics
   return (role && homes[role]) ?? [notice]
