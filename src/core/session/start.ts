@@ -3,7 +3,7 @@ import { dropQuestions, inFront, lastBackEnd, online, prepareNextStart } from '@
 import { fromAddress } from '../pages/address'
 import { declareRest, pageAt } from '../pages/declaration'
 import { homePage, reLaunch } from '../pages/navigation'
-import { topPage } from '../pages/stack'
+import { setStack, topPage } from '../pages/stack'
 import { apiBaseUrl } from '../settings'
 import { dropStoredSession, onSessionEnd, restoreSession, session } from './current'
 import { revokeWaiting } from './revocation'
@@ -24,9 +24,14 @@ export function startSession() {
   const system = useSystemStore()
   const login = pageAt('mod/main/login')
   const changePassword = pageAt('mod/account/changePassword')
-  watch([session, topPage], (_, [, before]) => {
+  watch([session, topPage], ([now], [earlier, before]) => {
     const page = topPage.value?.page
     if (!login || !changePassword) return
+    // Another app has handed over a user while somebody else was signed in. That person's pages close.
+    if (now && earlier && now.info.userId !== earlier.info.userId) {
+      if (!page?.open) return reLaunch(homePage())
+      setStack([topPage.value!])
+    }
     // A signed-in user has followed a link to the login page. The app skips it and opens the page that would follow
     // the login.
     if (session.value && page === login && topPage.value !== before) return void openAsked(topPage.value!.query.redirect)

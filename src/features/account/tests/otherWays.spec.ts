@@ -97,10 +97,19 @@ test('another app can hand its user over, and the token doesn\'t stay in the add
   await expect(direct.getByText(personBy(world, 'username', 'xsdcg')!.workCode)).toBeVisible()
 })
 
-test('a hand-over that fails never goes on as the person who was signed in before', async ({ signIn }) => {
-  const page = await signIn('xswxg', { at: 'mod/auth/sso?token=old&redirect=mod%2Fmain%2Fme' })
-  await expect(page).toHaveURL(/#\/mod\/main\/login\?redirect=mod%2Fmain%2Fme$/)
-  await page.goto('#/mod/main/home')
+test('a hand-over while somebody else is signed in never goes on as that person, nor with an open page', async ({ signIn, world }) => {
+  const page = await signIn('xswxg', { at: 'mod/main/me' })
+  const follow = (token: string) => page.evaluate(to => { location.hash = to }, `#/mod/auth/sso?token=${token}&redirect=mod%2Fmain%2Fme`)
+  const { workCode } = personBy(world, 'username', 'xswxg')!
+  await expect(page.getByText(workCode)).toBeVisible()
+  await follow(writeHandover(world, 'xsdcg'))
+  await expect(page.getByText('登录成功！')).toBeVisible()
+  await expect(page.getByText(workCode)).toHaveCount(0)
+  await expect(page.getByText(personBy(world, 'username', 'xsdcg')!.workCode)).toBeVisible()
+
+  await follow('old')
+  await expect(page.getByRole('alert')).toBeVisible()
+  await page.goBack()
   await isAtLogin(page)
 })
 
