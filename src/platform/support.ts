@@ -43,8 +43,7 @@ export async function backEndOfShell(): Promise<BackEnd> {
   if (!isInShell) return {}
   const earlier = storage.get<BackEnd>(toldUnder)
   const answer = partOfShell('zelSupport').then(support => {
-    if (!support) return earlier ?? {}
-    const backEnd = support.backEnd?.() ?? {}
+    const backEnd = (support ? support.backEnd?.() : earlier) ?? {}
     storage.set(toldUnder, backEnd)
     return backEnd
   })

@@ -36,3 +36,10 @@ test('a known back end stays when the shell is silent, and changes only when the
   expect(phone.reload).toHaveBeenCalledOnce()
   expect(await start()).toBe('prod')
 })
+
+test('only the first start waits for a shell that never comes', async () => {
+  phone.stored.clear()
+  await start()
+  const { backEndOfShell } = await import('../support')
+  expect(await Promise.race([backEndOfShell(), 'waiting'])).toEqual({})
+})
