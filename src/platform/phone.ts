@@ -2,8 +2,8 @@ import { address } from './address'
 import { runtime } from './runtime'
 import { syscall } from './support'
 
-/** "itms-apps:" opens the store on iPhones. */
-const safeSchemes = ['http:', 'https:', 'tel:', 'mailto:', 'itms-apps:']
+/** On iPhones, "itms-apps:" and "itms-appss:" open the store, and "itms-services:" an installation that the user has to confirm. */
+const safeSchemes = ['http:', 'https:', 'tel:', 'mailto:', 'itms-apps:', 'itms-appss:', 'itms-services:']
 
 /** Opens a web page, phone number or mail address. Other links are refused. */
 export function openLink(link: string) {
