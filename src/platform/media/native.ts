@@ -70,6 +70,7 @@ async function toCapture(path: string, { fileName, thumbnailPath, type = '' }: R
   const content = await files.read(path)
   if (!content) throw new Error(`The phone has no file ${path}`)
   const name = fileName || path.slice(path.lastIndexOf('/') + 1)
-  const file = new File([content], name, { type: content.type || mimeTypes[type] })
+  // Some phone shells read every file as "application/octet-stream".
+  const file = new File([content], name, { type: content.type.startsWith(type) ? content.type : mimeTypes[type] })
   return { file, poster: thumbnailPath && await files.addressOf(thumbnailPath) }
 }

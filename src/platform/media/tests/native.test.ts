@@ -49,8 +49,9 @@ it('a captured file is returned, whether the phone responds with an object or a 
 
 it('the phone tells the kind of a file that shows it neither by its name nor by its content', async () => {
   folder.set('/album/1000012345', new Blob(['jpg']))
-  answer.mockReturnValue([{ path: '/album/1000012345', type: 'image' }])
-  expect((await pickWithNativeAlbum(choice))[0]!.file.type).toBe('image/jpeg')
+  folder.set('/album/1000012346', new Blob(['mp4'], { type: 'application/octet-stream' }))
+  answer.mockReturnValue([{ path: '/album/1000012345', type: 'image' }, { path: '/album/1000012346', type: 'video' }])
+  expect((await pickWithNativeAlbum(choice)).map(({ file }) => file.type)).toEqual(['image/jpeg', 'video/mp4'])
 })
 
 it('the phone\'s viewers get whole addresses, and copies of files that only the page holds', async () => {
