@@ -13,10 +13,12 @@ const unsafe = {
   SANITIZE_NAMED_PROPS: true, // Puts a prefix before the ids in the content, so that they don't clash with ids of the app.
 }
 
+const namePrefix = 'user-content-'
+
 /** Finds the target of a link such as "#part". */
 export const findPart = (text: Element, name: string) =>
   [...text.querySelectorAll('[id], [name]')].find(part =>
-    [part.id, part.getAttribute('name')].some(own => own && [own, encodeURIComponent(own)].includes(`user-content-${name}`)))
+    [part.id, part.getAttribute('name')].some(own => own && [own, encodeURIComponent(own)].includes(namePrefix + name)))
 
 /** Cleans HTML so that nothing in it can run. Adds the host of the back end to addresses that have none. */
 export function clean(html: string): DocumentFragment {
@@ -24,5 +26,6 @@ export function clean(html: string): DocumentFragment {
   for (const name of ['src', 'href', 'poster']) {
     for (const element of content.querySelectorAll(`[${name}]`)) element.setAttribute(name, onBackEnd(element.getAttribute(name)!))
   }
+  for (const picture of content.querySelectorAll<HTMLImageElement>('img[usemap]')) picture.useMap = picture.useMap.replace('#', `#${namePrefix}`)
   return content
 }

@@ -18,11 +18,15 @@ test('a text can\'t run scripts, cover the page or disguise a link', async ({ op
 
 test('a link opens the address as written, or a part of its text', async ({ openApp }) => {
   const phone = await openApp({ at: 'gallery/rich' })
-  const opened = phone.evaluate(() => new Promise(resolve => { window.open = link => { resolve(link); return null } }))
+  const nextOpened = () => phone.evaluate(() => new Promise(resolve => { window.open = link => { resolve(link); return null } }))
+  const opened = nextOpened()
   await phone.getByText('到最后').tap()
   await expect(phone.getByText('温度<a5，湿度>60%')).toBeInViewport()
   await phone.getByText('外部链接').tap()
   expect(await opened).toBe('http://www.example.com/a')
+  const openedByPicture = nextOpened()
+  await phone.locator('.rich img[usemap]').tap({ force: true }) // The links lie over the picture.
+  expect(await openedByPicture).toBe('https://example.com/plan')
 })
 
 test('a tapped picture opens in full size', async ({ openApp }) => {
