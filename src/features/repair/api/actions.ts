@@ -28,8 +28,10 @@ export const giveToMechanic = (taskId: Id) => apiPost({ url: taskUrl('transferTo
 export const giveToElectrician = (taskId: Id) => apiPost({ url: taskUrl('transferToOtherElectric'), params: { taskId } })
 export const undoCompletion = (taskId: Id) => apiPost({ url: taskUrl('undoFinish'), data: [taskId] })
 
+const resultOf = (repaired: boolean) => repaired ? RecheckStatus.passed : RecheckStatus.rejected
+
 export const recheck = (taskIds: Id[], repaired: boolean) =>
-  apiPost({ url: taskUrl('batchCheck'), data: { taskIds, recheckStatus: repaired ? 9 : 1 } })
+  apiPost({ url: taskUrl('batchCheck'), data: { taskIds, recheckStatus: resultOf(repaired) } })
 
 /**
  * Whether the user has already rechecked the task with this result. Tasks that are rechecked together are saved all
@@ -37,7 +39,7 @@ export const recheck = (taskIds: Id[], repaired: boolean) =>
  */
 export async function isRechecked(taskId: Id | undefined, repaired: boolean) {
   const task = taskId ? await getTask(taskId) : undefined
-  const isSame = task?.recheckStatus === (repaired ? RecheckStatus.passed : RecheckStatus.rejected)
+  const isSame = task?.recheckStatus === resultOf(repaired)
   return isSame && task?.recheckName === useSystemStore().sessionInfo?.name
 }
 

@@ -1,27 +1,94 @@
-import { t } from '@/texts'
+import type { Tone } from '@/kit'
+import { t, type TextKey } from '@/texts'
 import { ofOneTrade, tradeSide } from './side'
-import { TaskStatus, TradeStatus, type MaintenanceTask } from './task'
-import { handedOver, type StatusLabel } from './texts'
+import { RecheckStatus, TaskStatus, TradeStatus, type MaintenanceTask } from './task'
 import type { Viewer } from './viewer'
 
-/** The label for the state of a task, the same for mechanics and electricians. `open` is the text for a waiting task. */
-export function plainLabel(status: number | undefined, open = t('repair_module.grab')): StatusLabel {
-  if (status === TaskStatus.done) return { text: t('repair_module.repaired'), tone: 'done' }
-  if (status === 1 || status === 2 || status === 3) return { text: t('repair_module.repairing'), tone: 'waiting' }
-  return { text: open, tone: 'waiting', grab: status === 0 }
+export interface StatusLabel {
+  text: string
+  tone: Tone
+  /** Whether a tap on the label grabs the task. */
+  grab?: boolean
+}
+
+type State = readonly [text: TextKey, tone: Tone, grab?: boolean]
+
+/** The states that a view tells apart, keyed by `TaskStatus` or `TradeStatus`. `other` stands for all other states. */
+type States = Readonly<Partial<Record<number, State>>> & { other: State }
+
+const begun: Partial<Record<number, State>> = {
+  [TaskStatus.withMechanic]: ['repair_module.repairing', 'waiting'],
+  [TaskStatus.forElectrician]: ['repair_module.repairing', 'waiting'],
+  [TaskStatus.withElectrician]: ['repair_module.repairing', 'waiting'],
+  [TaskStatus.done]: ['repair_module.repaired', 'done'],
+}
+
+const views = {
+  /** Lists for users who grab no tasks */
+  reader: { ...begun, other: ['repair_module.pendingGrab', 'waiting'] },
+  /** Lists for mechanics and electricians */
+  mender: { ...begun, [TaskStatus.waiting]: ['repair_module.grab', 'waiting', true], other: ['repair_module.grab', 'waiting'] },
+  /** Lists for the roller workshop */
+  roller: { ...begun, [TaskStatus.waiting]: ['repair_module.accept', 'waiting', true], other: ['repair_module.accept', 'waiting'] },
+  /** Statistics, which count a task that waits for an electrician as waiting */
+  statistics: {
+    ...begun,
+    [TaskStatus.forElectrician]: ['repair_module.pendingGrab', 'waiting'],
+    other: ['repair_module.pendingGrab', 'waiting'],
+  },
+  /** Alarms: whether the machine runs again */
+  alarm: { [TaskStatus.done]: ['yes', 'done'], other: ['no', 'waiting'] },
+  /** Reports, for the person who reported the fault */
+  reporter: {
+    [TaskStatus.withMechanic]: ['task_module.repairing', 'waiting'],
+    [TaskStatus.withElectrician]: ['task_module.repairing', 'waiting'],
+    [TaskStatus.done]: ['task_module.taskCompleted', 'done'],
+    other: ['task_module.waitingGrab', 'waiting'],
+  },
+  /** Tasks that the viewer has grabbed */
+  owner: {
+    [TradeStatus.open]: ['task_module.transferOther', 'quiet'],
+    [TradeStatus.inRepair]: ['task_module.repairing', 'waiting'],
+    [TradeStatus.done]: ['task_module.completed', 'done'],
+    other: ['task_module.unknownStatus', 'quiet'],
+  },
+  /** The page of a task, which names the trade that works on it */
+  details: {
+    [TaskStatus.waiting]: ['task_module.waitingGrab', 'waiting'],
+    [TaskStatus.withMechanic]: ['task_module.mechanicProcessing', 'waiting'],
+    [TaskStatus.forElectrician]: ['task_module.mechanicTransferElectric', 'waiting'],
+    [TaskStatus.withElectrician]: ['task_module.electricProcessing', 'waiting'],
+    [TaskStatus.done]: ['task_module.taskCompleted', 'done'],
+    other: ['task_module.unknownStatus', 'waiting'],
+  },
+} satisfies Record<string, States>
+
+/** The label for a state in one of the views. */
+export function stateLabel(view: keyof typeof views, status: number | undefined): StatusLabel {
+  const states: States = views[view]
+  const [text, tone, grab] = states[status ?? -1] ?? states.other
+  return { text: t(text), tone, grab }
+}
+
+/** The label for the state of a task in a list: that of the viewer's trade or, for directors, that of the whole task. */
+export function statusLabel(task: MaintenanceTask, viewer: Viewer): StatusLabel {
+  const { status, doneTime } = tradeSide(task, viewer)
+  if (viewer.director) return stateLabel('reader', status)
+  if (status === TradeStatus.handedOver) return handedOver(doneTime, viewer)
+  return stateLabel(viewer.mends ? 'mender' : 'reader', status)
 }
 
 /** The state of a task in the roller workshop. If the electricians have finished the task, the machine is repaired, too. */
 export function rollerLabel(task: MaintenanceTask): StatusLabel {
   const { mechanicStatus, taskStatus } = ofOneTrade(task)
   const isRepaired = mechanicStatus === TradeStatus.handedOver && taskStatus === TaskStatus.done
-  return plainLabel(isRepaired ? taskStatus : mechanicStatus, t('repair_module.accept'))
+  return stateLabel('roller', isRepaired ? taskStatus : mechanicStatus)
 }
 
 /** The label for the state of a task that the viewer has grabbed. */
 export function ownLabel(task: MaintenanceTask, viewer: Viewer): StatusLabel {
   const { status, completeTime } = tradeSide(task, viewer)
-  return status === TradeStatus.handedOver ? handedOver(completeTime, viewer) : outcome(status)
+  return status === TradeStatus.handedOver ? handedOver(completeTime, viewer) : stateLabel('owner', status)
 }
 
 /**
@@ -29,18 +96,35 @@ export function ownLabel(task: MaintenanceTask, viewer: Viewer): StatusLabel {
  * not that of the viewer's trade.
  */
 export function ownLabelOfMonth(task: MaintenanceTask, viewer: Viewer): StatusLabel {
-  const status = task.taskStatus
-  const isWithElectricians = status === TaskStatus.forElectrician || status === TaskStatus.withElectrician
+  const isWithElectricians = task.taskStatus === TaskStatus.forElectrician || task.taskStatus === TaskStatus.withElectrician
   return isWithElectricians
     ? handedOver(task.mechanicStatus === TradeStatus.done || task.mechanicCompleteTime, viewer)
-    : outcome(status)
+    : stateLabel('owner', task.taskStatus)
 }
 
-function outcome(status: number | undefined): StatusLabel {
-  switch (status) {
-    case 0: return { text: t('task_module.transferOther'), tone: 'quiet' }
-    case 1: return { text: t('task_module.repairing'), tone: 'waiting' }
-    case 9: return { text: t('task_module.completed'), tone: 'done' }
-    default: return { text: t('task_module.unknownStatus'), tone: 'quiet' }
-  }
+/**
+ * The label for a task that a mechanic has handed to the electricians, or the other way round. It tells whether the
+ * worker had finished a part of the repair before.
+ */
+function handedOver(ownPartDone: unknown, { electric }: Viewer): StatusLabel {
+  if (ownPartDone)
+    return { text: t(electric ? 'task_module.transferMechanicComplete' : 'task_module.transferElectricComplete'), tone: 'done' }
+  return { text: t(electric ? 'task_module.transferMechanic' : 'task_module.transferElectric'), tone: 'quiet' }
+}
+
+/** The results of a recheck: as a badge in lists, and in words on the page of a task. */
+const rechecks: Partial<Record<number, { badge: TextKey, tone: Tone, words: TextKey }>> = {
+  [RecheckStatus.pending]: { badge: 'repair_module.recheckBadgePending', tone: 'waiting', words: 'repair_module.recheckPending' },
+  [RecheckStatus.rejected]: { badge: 'repair_module.recheckBadgeRejected', tone: 'alarm', words: 'repair_module.recheckRejected' },
+  [RecheckStatus.passed]: { badge: 'repair_module.recheckBadgePassed', tone: 'done', words: 'repair_module.recheckPassed' },
+}
+
+export function recheckBadge({ taskStatus, recheckStatus }: MaintenanceTask): StatusLabel | undefined {
+  const recheck = taskStatus === TaskStatus.done && rechecks[recheckStatus ?? -1]
+  return recheck ? { text: t(recheck.badge), tone: recheck.tone } : undefined
+}
+
+export function recheckText({ recheckStatus }: MaintenanceTask) {
+  const recheck = rechecks[recheckStatus ?? -1]
+  return recheck && t(recheck.words)
 }

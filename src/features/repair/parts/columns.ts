@@ -1,9 +1,9 @@
 import { formatDateTime, formatDuration } from '@/core'
 import { machineColumns, shiftRemark, type Column, type Selection } from '@/kit'
 import { stateColumn } from '@/shared/orders'
-import { asSent, t, type TextKey } from '@/texts'
+import { asSent, t } from '@/texts'
 import {
-  isStopped, ownerRemark, recheckBadge, statusLabel, stopText, TaskStatus, tradeSide, TradeStatus,
+  isStopped, ownerRemark, recheckBadge, stateLabel, statusLabel, stopText, TaskStatus, tradeSide, TradeStatus,
   type MaintenanceTask,
   type StatusLabel,
   type Viewer,
@@ -27,7 +27,7 @@ interface Taps {
 export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
   /** The state of the task. If the task waits for the viewer's trade, a tap on the state grabs it. */
   const status = (
-    { title, done, label = task => statusLabel(task, viewer, done), recheck = true, manual = false }: StatusOptions = {},
+    { title, label = task => statusLabel(task, viewer), recheck = true, manual = false }: StatusOptions = {},
   ): TaskColumn => stateColumn({
     title,
     state(task) {
@@ -94,9 +94,9 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
     alarmStatus: () => status({
       title: t('repair_module.alarmRecovered'),
       label(task) {
-        if (task.taskStatus === TaskStatus.done) return { text: t('yes'), tone: 'done' }
-        if (tradeSide(task, viewer).status === TradeStatus.handedOver) return { text: t('no'), tone: 'waiting' }
-        return statusLabel(task, viewer, 'yes')
+        const { status } = tradeSide(task, viewer)
+        if ([status, task.taskStatus].includes(TaskStatus.done)) return stateLabel('alarm', TaskStatus.done)
+        return status === TradeStatus.handedOver ? stateLabel('alarm', status) : statusLabel(task, viewer)
       },
       recheck: false,
     }),
@@ -104,10 +104,7 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
     recovered: (): TaskColumn => ({
       key: 'recovered',
       title: t('repair_module.alarmRecovered'),
-      badge: task => [
-        task.taskStatus === TaskStatus.done ? { text: t('yes'), tone: 'done' as const } : { text: t('no'), tone: 'waiting' as const },
-        ...shiftRemark(task),
-      ],
+      badge: task => [stateLabel('alarm', task.taskStatus), ...shiftRemark(task)],
       stays: true,
     }),
   }
@@ -121,8 +118,6 @@ interface MachineOptions {
 
 interface StatusOptions {
   title?: string
-  /** The text for the state of repaired machines */
-  done?: TextKey
   /** Returns the label for the state of a task, in place of the usual label. */
   label?: (task: MaintenanceTask) => StatusLabel
   recheck?: boolean

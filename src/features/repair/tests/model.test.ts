@@ -6,6 +6,7 @@ import {
   type MaintenanceTask,
   type ViewerOptions,
 } from '../model'
+import { taskColumns } from '../parts/columns'
 
 const session = (...roles: RoleCode[]) =>
   ({ name: ' 王强 ', roleList: roles.map(roleCode => ({ roleCode, roleName: '', systemId: 1 })) })
@@ -44,9 +45,9 @@ describe('the state of a task in a list', () => {
     ['waits for the mechanic', mechanic, { mechanicStatus: 0 }, '抢单', true],
     ['is left out for a new task', mechanic, { taskStatus: 0 }, '抢单', true],
     ['is left out for a task that the electricians get', electrician, { taskStatus: 2, mechanicStatus: 2 }, '抢单', true],
-    ['is left out, since the task waits for the other trade', electrician, { taskStatus: 0, mechanicStatus: 0 }, '抢单', false],
+    ['is left out, since the task waits for the other trade', electrician, { taskStatus: 0, mechanicStatus: 0 }, '抢单', undefined],
     ['is left out during the repair', electrician, { taskStatus: 3 }, '维修中', undefined],
-    ['is unknown', mechanic, { mechanicStatus: 7 }, '抢单', false],
+    ['is unknown', mechanic, { mechanicStatus: 7 }, '抢单', undefined],
     ['is in repair', mechanic, { mechanicStatus: 1, electricStatus: 0 }, '维修中', undefined],
     ['waits for the electrician', electrician, { mechanicStatus: 1, electricStatus: 0 }, '抢单', true],
     ['went to the electricians first', mechanic, { mechanicStatus: 2 }, '转电气', undefined],
@@ -61,8 +62,12 @@ describe('the state of a task in a list', () => {
     expect(statusLabel(task(fields), viewer).grab).toBe(grab)
   })
 
-  it('can have another text for finished tasks', () => {
-    expect(statusLabel(task({ taskStatus: 9 }), director, 'yes').text).toBe('是')
+  it.each([
+    ['after the repair', { taskStatus: 9, mechanicStatus: 9 }, '是'],
+    ['with the electricians', { taskStatus: 3, mechanicStatus: 2 }, '否'],
+    ['that waits', { taskStatus: 0, mechanicStatus: 0 }, '抢单'],
+  ])('tells of an alarm %s whether the machine runs again', (_, fields, text) => {
+    expect(taskColumns(mechanic).alarmStatus().badge!(task(fields))).toEqual([expect.objectContaining({ text })])
   })
 })
 

@@ -1,5 +1,5 @@
 import { formatDateTime } from '@/core'
-import { holderOf, mendedTime, plainLabel, taskColumns, tradeSide, useViewer, type MaintenanceTask } from '@/features/repair'
+import { holderOf, mendedTime, stateLabel, taskColumns, tradeSide, useViewer, type MaintenanceTask } from '@/features/repair'
 import type { Column, Selection } from '@/kit'
 import { t } from '@/texts'
 
@@ -51,10 +51,7 @@ export function leaderColumns({ trade, selection }: Options = {}) {
     state: (): TaskColumn => ({
       key: 'state',
       title: t('repair_module.status'),
-      badge(task) {
-        const { text, tone } = plainLabel(holderOf(task) ? task.taskStatus : undefined, t('repair_module.pendingGrab'))
-        return { text, tone: holderOf(task) ? tone : 'waiting' }
-      },
+      badge: task => stateLabel('statistics', task.taskStatus),
     }),
   }
 }
