@@ -7,7 +7,6 @@ type Send = (address: string, options: RequestInit) => Promise<Response>
 
 let sender: Send = (address, options) => takeEarlyReply(address, options)?.catch(() => fetch(address, options)) ?? fetch(address, options)
 
-/** Sends one request over the network. */
 export const send: Send = (address, options) => sender(address, options)
 
 /** Lets developer tools observe requests. */

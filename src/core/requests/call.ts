@@ -41,7 +41,7 @@ export interface ApiMeta {
 /** Time-outs in milliseconds. Writes wait longer: a late answer still counts, and giving up doesn't undo a change. */
 const timeLimits = { read: 30_000, write: 120_000, files: 300_000 }
 
-/** Sends one request. `ended` aborts it when the user signs out. */
+/** `ended` aborts the request when the user signs out. */
 export async function call<T>(request: Call, ended?: AbortSignal): Promise<T> {
   const { url, method = 'GET', params, data, header, parse } = request
   const address = `${apiBaseUrl}/api/${withQuery(url, params)}`

@@ -50,7 +50,7 @@ export const isExpired = ({ endTime, status }: Questionnaire) =>
 
 export const isRepeatable = ({ isRepeat }: Questionnaire) => String(isRepeat) === '1'
 
-/** The answer to one question. For a question with several options, it is the list of selected ids. */
+/** The answer to one question. If a question takes several answers, it is the list of the selected options' ids. */
 export type Answer = string | readonly string[]
 export type Answers = Readonly<Record<string, Answer>>
 

@@ -1,4 +1,3 @@
-/** An option of the machine picker. */
 export interface MachineOption {
   /** Identifies the option within its list. */
   value: string
