@@ -1,6 +1,7 @@
 import { currentTime } from '@/platform'
 import { locale } from './locale'
 import { isolate, t } from './t'
+import { wordText } from './wordText'
 
 type Value = string | number | null | undefined
 
@@ -9,9 +10,9 @@ const known = (value: Value) => value != null && value !== ''
 /** Isolates a value from Uyghur words around it: otherwise 2025-03-01 would read 01-03-2025. */
 const inOrder = (value: string) => locale.value === 'ug-CN' ? isolate(value) : value
 
-/** A label with its value: "机台号：12", or "机台号：--" without one. */
+/** A label with its value: "机台号：12", or "机台号：--" without one. Known words of the back end are translated. */
 export const field = (label: string, value: Value) =>
-  `${label.replace(/\s*[:：]\s*$/, '')}${locale.value === 'ug-CN' ? ': ' : '：'}${known(value) ? inOrder(String(value)) : '--'}`
+  `${label.replace(/\s*[:：]\s*$/, '')}${locale.value === 'ug-CN' ? ': ' : '：'}${known(value) ? inOrder(wordText(String(value))) : '--'}`
 
 /**
  * A number with its unit: "12台". Uyghur units are separate words unless they begin with a hyphen: "12 سېكۇنت",

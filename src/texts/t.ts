@@ -45,4 +45,5 @@ function asText(value: unknown, around: string) {
   return /\d-\d/.test(text) && isUyghur(around) ? isolate(text) : text
 }
 
-export const isolate = (text: string) => `\u2068${text}\u2069`
+/** Keeps the order within a text, whatever stands around it. */
+export const isolate = (text: string) => /^\u2068[^\u2069]*\u2069$/.test(text) ? text : `\u2068${text}\u2069`

@@ -20,11 +20,18 @@ function translate(sent: string) {
   return findText(sent) ?? (texts.includes(undefined) ? sent : texts.join(''))
 }
 
-function findText(word: string) {
+function findText(word: string): string | undefined {
   if (!isChinese(word)) return word
   const key = `word.${word}` as TextKey
   const text = t(key)
-  return text.endsWith(key) ? undefined : text
+  return text.endsWith(key) ? findMachineName(word) : text
+}
+
+/** Names a machine such as "12号精梳机" by its process and number, as in lists of several processes. */
+function findMachineName(name: string) {
+  const [, number, unit, kind] = /^(\d+)号([A-Z]?)(\p{Script=Han}+)$/u.exec(name) ?? []
+  const text = kind && (findText(kind) ?? findText(kind.replace(/机$/, '')))
+  return text && `${text} ${number}${unit}`
 }
 
 /** Isolates dates, times and their ranges: otherwise "06-18 14:20" would read "14:20 18-06" after an Uyghur word. */

@@ -102,7 +102,7 @@ export const breakTrend = definePage<'workStartTime'>('mod/XSZZ/break/breakTrend
   title: 'breakTrend.title',
   load: () => import('./pages/BreakTrend.vue'),
 })
-export const parkBreakTrend = definePage('mod/YQZ/break/breakTrend', {
+export const parkBreakTrend = definePage<'factoryCode'>('mod/YQZ/break/breakTrend', {
   title: 'breakTrend.title',
   load: () => import('./pages/ParkBreakTrend.vue'),
 })

@@ -12,7 +12,7 @@ export const efficiencyBand = definePage<'type' | 'rangeKey' | 'factoryCode' | '
   load: () => import('./pages/EfficiencyBand.vue'),
 })
 
-export const efficiencyTrend = definePage('mod/YQZ/efficiency/efficiencyTrend', {
+export const efficiencyTrend = definePage<'factoryCode'>('mod/YQZ/efficiency/efficiencyTrend', {
   title: 'efficiency_module.trendTitle',
   load: () => import('./pages/EfficiencyTrend.vue'),
 })

@@ -124,7 +124,7 @@ export const parkWipingAnalysis = analysis('mod/YQZ/wiping/wipingPlanDetail', tr
 
 // The pages with the wiping plan of a month
 
-const plan = (path: string, ofPark: boolean) => definePage<'yearMonth'>(path, {
+const plan = (path: string, ofPark: boolean) => definePage<'yearMonth' | 'factoryCode'>(path, {
   title: 'wiping_module.title',
   load: () => import('./pages/WipingPlan.vue'),
   props: { ofPark },

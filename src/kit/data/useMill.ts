@@ -15,11 +15,12 @@ export interface MillChoice extends Choice {
 /**
  * A choice of the mill whose figures a page shows. Park managers choose among the mills of their park, some others
  * among the mills that they may view. Most users have no choice: there are no tabs then, and the page shows the
- * user's own mill. `picked` holds the user's choice, for forms that store it in a draft.
+ * user's own mill. `picked` holds the user's choice, for forms that store it in a draft. A `fixed` choice stays with the
+ * asked mill, and its single tab names this mill.
  *
  *     const mill = useMill({ asked: query.factoryCode })      key: () => mill.params && …
  */
-export function useMill({ asked, picked }: { asked?: string, picked?: Ref<string | null> } = {}): MillChoice {
+export function useMill({ asked, picked, fixed }: { asked?: string, picked?: Ref<string | null>, fixed?: boolean } = {}): MillChoice {
   const system = useSystemStore()
   const mills: Loader<readonly Pick<FactoryItem, 'factoryCode' | 'factoryName'>[]> =
     system.currentRole === 'YQZ_USER' ? useFactoryStore().factories : useUserFactoryStore().factories
@@ -31,6 +32,7 @@ export function useMill({ asked, picked }: { asked?: string, picked?: Ref<string
     source: mills,
   })
   return extend(choice, {
+    get entries() { return fixed ? choice.entries.filter(({ value }) => value === asked) : choice.entries },
     get params() {
       if (choice.selected) return { factoryCode: choice.selected }
       if (mills.state === 'loading' || mills.state === 'failed') return null

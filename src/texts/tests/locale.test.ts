@@ -44,6 +44,8 @@ test('a known word of the back end is translated, and an unknown one is shown as
   expect(wordText('病假')).toBe('病假')
   await startIn('ug-CN')
   expect([wordText('病假'), wordText('探亲假')]).toEqual(['كېسەل رۇخسىتى', '探亲假'])
+  expect([wordText('12号精梳机'), wordText('1号A抓棉机'), wordText('3号楼')]).toEqual(['ئىنچىكە تاراش 12', 'پاختا تۇتۇش 1A', '3号楼'])
+  expect(field('كاشىلا تىپى', '病假')).toBe('كاشىلا تىپى: \u2068كېسەل رۇخسىتى\u2069')
 })
 
 test('no short list of the back end has a Chinese word to choose from for a reader of Uyghur', async () => {

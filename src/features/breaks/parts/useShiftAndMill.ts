@@ -1,4 +1,4 @@
-import { extend, usePeriod, useMill } from '@/kit'
+import { usePeriod, useMill } from '@/kit'
 
 interface Asked {
   selectedShiftValue?: string
@@ -12,10 +12,7 @@ interface Asked {
 /** The shift and mill of a page about end breaks. The page offers the same list of shifts as the page that opened it. */
 export function useShiftAndMill(query: Asked, shiftSource = query.shiftSource ?? 'global') {
   const shift = usePeriod(shiftSource === 'generated' ? 'halfDay' : 'shift', { asked: query.selectedShiftValue ?? query.shiftSchedule })
-  const mills = useMill({ asked: query.factoryCode })
-  const mill = extend(mills, {
-    get entries() { return query.machineNum ? mills.entries.filter(({ value }) => value === mills.selected) : mills.entries },
-  })
+  const mill = useMill({ asked: query.factoryCode, fixed: !!query.machineNum })
   return {
     shift,
     mill,
