@@ -24,14 +24,16 @@ function findText(word: string): string | undefined {
   if (!isChinese(word)) return word
   const key = `word.${word}` as TextKey
   const text = t(key)
-  return text.endsWith(key) ? findMachineName(word) : text
+  return text.endsWith(key) ? findCompound(word) : text
 }
 
-/** Names a machine such as "12号精梳机" by its process and number, as in lists of several processes. */
-function findMachineName(name: string) {
+/** Translates names made of known words: "12号精梳机" as in lists of several processes, "纺一厂细纱车间" part by part. */
+function findCompound(name: string) {
   const [, number, unit, kind] = /^(\d+)号([A-Z]?)(\p{Script=Han}+)$/u.exec(name) ?? []
-  const text = kind && (findText(kind) ?? findText(kind.replace(/机$/, '')))
-  return text && `${text} ${number}${unit}`
+  const machine = kind && (findText(kind) ?? findText(kind.replace(/机$/, '')))
+  if (machine) return `${machine} ${number}${unit}`
+  const parts = /^(.+?厂)(.+)$/.exec(name)?.slice(1).map(findText)
+  return parts?.every(part => part) ? parts.join(' ') : undefined
 }
 
 /** Isolates dates, times and their ranges: otherwise "06-18 14:20" would read "14:20 18-06" after an Uyghur word. */

@@ -54,7 +54,7 @@ export class UnknownDeliveryError extends Error {
 export const isDoubtful = (error: unknown) => error instanceof UnknownDeliveryError || !!(error as Failure).$mayHaveArrived
 
 /** Adds to an error without a reason that nothing was sent. Otherwise the user would read only "未知错误" (unknown error). */
-const withOutcome = (error: unknown) => (error as Error).message === t('request_module.unknownError')
+const withOutcome = (error: unknown) => [t('request_module.unknownError'), t('request_module.badReply')].includes((error as Error).message)
   ? Object.assign(error as Error, { message: t('sending_module.notSentForUnknownReason') })
   : error
 

@@ -1,5 +1,5 @@
 import type { SubTeam } from '@/features/attendance'
-import { field, t } from '@/texts'
+import { field, t, wordText } from '@/texts'
 import { getDaysOf, getDaysOfTeam, giveShift, giveTeamShift, groupOf, takeShift, takeTeamShift, type ShiftsAsked } from '../api'
 import type { OfferedShift, ShiftDay } from '../model/days'
 import type { leaderOf, Side } from '../model/leaders'
@@ -25,7 +25,7 @@ type Leader = ReturnType<typeof leaderOf>
 
 export const personSubject = (person: StaffMember, leader: Leader, side: Side): Subject => ({
   key: person.workCode,
-  label: [person.jobTypeName || person.jobType, person.workCode, person.name].join('，'),
+  label: [wordText(person.jobTypeName || person.jobType), person.workCode, person.name].join('，'),
   person,
   getDays: month => getDaysOf(person.workCode, month),
   asks: (planTime, known) => ({

@@ -32,6 +32,7 @@ it.each<[string, Error | undefined, (() => Promise<unknown>) | undefined, string
   ['answered', undefined, undefined, 'reply'],
   ['refused', failure('taken'), async () => true, 'taken'],
   ['refused without a reason', failure('request_module.unknownError'), undefined, 'sending_module.notSentForUnknownReason'],
+  ['refused without a reason by the back end itself', failure('request_module.badReply'), undefined, 'sending_module.notSentForUnknownReason'],
   ['lost, but found', lost(), async () => true, 'arrived'],
   ['lost and not found', lost(), async () => false, 'no answer'],
   ['lost, with the back end out of reach', lost(), async () => { throw outOfReach() }, 'unknown'],
