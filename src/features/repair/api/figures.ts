@@ -71,15 +71,15 @@ const readFaultCount = record({
 export type FaultCount = Read<typeof readFaultCount>
 
 type CountParams = ShiftParams & Search & {
-  groupBy: 'fault' | 'machine'
+  byMachine: boolean
   workProcedureId?: string
   factoryCode?: string
   /** "2" counts only the tasks for electricians. */
   taskBusiType?: string
 }
 
-const countFaults = (name: string, { groupBy, ...params }: CountParams) =>
-  apiGet({ url: taskUrl(name), params: { ...searched(params), groupType: groupBy === 'fault' ? 1 : 0 } }, listOf(readFaultCount))
+const countFaults = (name: string, { byMachine, ...params }: CountParams) =>
+  apiGet({ url: taskUrl(name), params: { ...searched(params), groupType: byMachine ? 0 : 1 } }, listOf(readFaultCount))
 
 export const countReported = (params: CountParams) => countFaults('getRepairTaskStat', params)
 export const countAlarms = (params: CountParams) => countFaults('getAlarmTaskStat', params)
