@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { useProcessTabs, type Load, type Tile } from '@/kit'
+import { processEntries, useTabs, type Load, type Tile } from '@/kit'
 import type { ProcessOutput } from '../model'
 import { useProcessTiles } from './useProcessTiles'
 
@@ -16,7 +16,9 @@ interface Options {
  */
 export function useProcessFigures(load: Load<readonly ProcessOutput[]>, options: Options = {}) {
   const { codes, tileOf } = useProcessTiles(load, options)
-  const { tabs: process } = useProcessTabs({ codes: () => codes.value, asked: options.asked, first: 'WP_Spinning' })
+  const process = useTabs(() => processEntries(codes.value), {
+    initial: () => codes.value.find(code => code === options.asked) ?? 'WP_Spinning',
+  })
   const tiles = computed((): Tile[] => process.entries.map(({ value, label }) =>
     ({ ...tileOf(value, label), active: value === process.selected, tap: () => process.pick(value) })))
   return { process, tiles }

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { useTabs, useLoad, useProcessTabs, useMill, useTableSort, type DateRange } from '@/kit'
+import { processEntries, useTabs, useLoad, useMill, useTableSort, type DateRange } from '@/kit'
 import { t } from '@/texts'
 import { getLabTests } from '../api'
 import { reportColumns, reports, type Report } from '../reports'
@@ -10,7 +10,7 @@ const tested = ['WP_Winding', 'WP_Spinning', 'WP_Roving', 'WP_EndDraw', 'WP_PreD
 /** Laboratory tests of one kind and process in a range of days. */
 export function useLabReports(range: DateRange, asked: { factoryCode?: string, processCode?: string, activeTab?: string } = {}) {
   const mill = useMill({ asked: asked.factoryCode })
-  const { tabs: process } = useProcessTabs({ codes: tested, first: 'WP_Spinning', asked: asked.processCode })
+  const process = useTabs(() => processEntries(tested), { initial: () => asked.processCode || 'WP_Spinning' })
   const report = useTabs<string>(() => Object.keys(reports).map(name => ({ value: name, label: t(`lab_report.${name as Report}`) })), {
     initial: () => asked.activeTab,
   })

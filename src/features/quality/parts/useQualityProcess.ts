@@ -6,11 +6,11 @@ import { families, type Family } from '../families'
 export function useQualityProcess(family: Family, asked?: string) {
   const { codes, first, roles } = families[family]
   const chooses = !roles || roles.some(role => role === useSystemStore().currentRole)
-  const isOffered = chooses && codes.some(code => code === asked)
-  const { tabs } = useProcessTabs({ codes, roles, asked: isOffered ? asked : first })
+  const initial = codes.find(code => chooses && code === asked) ?? first
+  const { tabs } = useProcessTabs({ single: true, codes, roles, asked: initial })
   return extend(tabs, {
-    get code() { return tabs.selected ?? first },
+    get code() { return tabs.selected ?? initial },
     /** The request parameters for the process: null until the processes are loaded, empty for winding. */
-    get asked() { return tabs.selected === null || tabs.selected === 'WP_Winding' ? {} : tabs.params },
+    get asked() { return this.code === 'WP_Winding' ? {} : tabs.params },
   })
 }

@@ -1,12 +1,42 @@
-import { useLoad, useProcessTabs, type ProcessOptions } from '@/kit'
-import { asSent } from '@/texts'
+import { addCounts, allProcesses, extend, processText, useLoad, useTabs } from '@/kit'
+import { asSent, t } from '@/texts'
 import { getWorkProcedures } from '../api'
 
+interface Options {
+  /** The id of the process for which the page was opened */
+  asked?: string
+  /** The name of the initial process. With `allProcesses`, there is a tab for all processes, too. Default: spinning. */
+  first?: string
+  /** The number of tasks for each process, by id. Undefined while unknown. */
+  counts: () => Readonly<Record<string, number>> | undefined
+}
+
 /**
- * Tabs for the work processes in which faults are reported. Spinning is selected at first.
+ * Tabs for the work processes in which faults are reported.
  *
  *     const process = useTaskProcesses({ first: useViewer().leads, counts: () => load.data?.counts })
  *     key: () => shift.params && process.params && { ...shift.params, ...process.params }
  */
-export const useTaskProcesses = ({ first, ...options }: Omit<ProcessOptions, 'from'>) =>
-  useProcessTabs({ from: useLoad({ load: getWorkProcedures, empty: [] }), first: first ?? asSent('细纱'), ...options }).tabs
+export function useTaskProcesses({ asked, first = asSent('细纱'), counts }: Options) {
+  const list = useLoad({ load: getWorkProcedures, empty: [] })
+  const all = first === allProcesses ? [{ value: allProcesses, label: t('all') }] : []
+  const tabs = useTabs(() => [...all, ...list.data.map(({ id, label }) => ({ value: id, label: processText(label) ?? '' }))], {
+    asked,
+    initial: () => list.data.find(({ label }) => label.includes(first))?.id,
+    source: list,
+  })
+  const countEach = () => {
+    const known = counts()
+    return known && { ...known, [allProcesses]: Object.values(known).reduce((sum, count) => sum + count, 0) }
+  }
+  return extend(addCounts(tabs, countEach), {
+    /** The name of the process as the back end sends it; empty for all processes */
+    get sentName() { return list.data.find(({ id }) => id === tabs.selected)?.label ?? '' },
+    /** The request parameters: null while unknown, empty for all processes */
+    get params() {
+      if (tabs.selected === allProcesses) return {}
+      const id = tabs.selected ?? (list.state === 'ready' ? asked : undefined)
+      return id ? { workProcedureId: id } : null
+    },
+  })
+}

@@ -1,6 +1,6 @@
 import { ref, watch } from 'vue'
 import { usePageQuery } from '@/core'
-import { allProcesses, useChoice, useLoad, usePeriod, useProcessTabs } from '@/kit'
+import { useChoice, useLoad, usePeriod, useProcessTabs } from '@/kit'
 import { getScoredMachines, type ScoredMachine } from '../api'
 import { severalProcesses } from '../model'
 import { checkResult } from '../routes'
@@ -13,7 +13,7 @@ import { checkResult } from '../routes'
 export function useWipedMachine(status?: 0) {
   const query = usePageQuery(checkResult)
   const day = usePeriod('productionDay', { asked: query.yearMonth, stays: status === 0 })
-  const { tabs } = useProcessTabs({ asked: query.processId, withAll: true, first: allProcesses, roles: severalProcesses })
+  const { tabs } = useProcessTabs({ asked: query.processId, roles: severalProcesses })
   const machines = useLoad({
     key: () => day.selected && tabs.params && { workDate: day.selected, status, workProcedureId: '', ...tabs.params },
     load: getScoredMachines,

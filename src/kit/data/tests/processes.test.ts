@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import type { Reader } from '@/core'
-import { useProcessTabs, type ProcessOptions } from '../useProcessTabs'
+import { useProcessTabs } from '../useProcessTabs'
 import { inPage, settled } from './inPage'
 
 const user = vi.hoisted(() => ({ role: 'YZBZ_USER' }))
@@ -27,7 +27,7 @@ beforeEach(() => {
 const told = ({ entries, selected }: ReturnType<typeof useProcessTabs>['tabs']) =>
   entries.map(({ label, count = '', value }) => `${label}${count}${value === selected ? '*' : ''}`).join(' ')
 
-it.each<[string, string, ProcessOptions, string, number]>([
+it.each<[string, string, Parameters<typeof useProcessTabs>[0], string, number]>([
   ['all rows at first', 'YZBZ_USER', {}, '全部4* 细纱2 粗纱0 梳棉1', 4],
   ['those of the process requested by its id', 'YZBZ_USER', { asked: 's' }, '全部4 细纱2* 粗纱0 梳棉1', 2],
   ['those of the process requested by its code', 'YZBZ_USER', { asked: 'WP_Card' }, '全部4 细纱2 粗纱0 梳棉1*', 1],
@@ -36,14 +36,14 @@ it.each<[string, string, ProcessOptions, string, number]>([
   ['all rows if there are no tabs', 'XSDCG_USER', { roles: ['YZBZ_USER'] }, '', 4],
 ])('the process tabs show %s', async (_, role, options, tabs, rows) => {
   user.role = role
-  const [process] = inPage(() => useProcessTabs(() => wipings, options))
+  const [process] = inPage(() => useProcessTabs({ rows: () => wipings, ...options }))
   await settled()
   expect([told(process.tabs), process.shown.value.length]).toEqual([tabs, rows])
 })
 
-it('figures of a single process begin with the user\'s own one, and wait for its id', async () => {
-  const [{ tabs }] = inPage(() => useProcessTabs({ codes: ['WP_Card', 'WP_Roving'] }))
-  expect([told(tabs), tabs.params]).toEqual(['梳棉 粗纱*', null])
+it('requests for a single process wait for its id', async () => {
+  const [{ tabs }] = inPage(() => useProcessTabs({ single: true, codes: ['WP_Card', 'WP_Roving'], asked: 'WP_Roving' }))
+  expect([told(tabs), tabs.params]).toEqual(['', null])
   await settled()
   expect([told(tabs), tabs.params]).toEqual(['梳棉 粗纱*', { workProcedureId: 'r' }])
 })
