@@ -20,7 +20,7 @@ interface SectionProps {
   HomeCheckPoint: { inspects: boolean }
   HomeDailyWorkRecord: { canSubmit: boolean }
   HomeFineSpinningBreak: { showWipingPlan: boolean }
-  HomeHandOver: { evaluates?: 'ownWork' | 'handOver', showScoreButton?: boolean, showCounts?: boolean }
+  HomeHandOver: { showScoreButton?: boolean, showCounts?: boolean }
   'HomeMyWatch/ZLTSG': { type: MachineType }
   HomeProcessGridProductionStats: { showFactoryTabs: boolean }
   HomeRepairList: { showRankingButtons: boolean }

@@ -43,7 +43,7 @@ export default {
     card('HomeRepairOrder/ZLWXG', taskCodes('BCWXG')),
     card('HomeCheckPoint', 'BCWXG_CHECK_POINT', { inspects: true }),
     card('HomeTodayWiping/ZLWXG', 'BCWXG_TODAY_WIPING'),
-    card('HomeHandOver', 'BCWXG_HAND_OVER', { evaluates: 'ownWork' }),
+    card('HomeHandOver', 'BCWXG_HAND_OVER'),
     card('HomeCareOrderZone', 'BCWXG_CARE_ORDER_ZONE'),
     card('HomeRepairList', 'BCWXG_REPAIR_LIST'),
     card('HomeShiftRecord/ZLWXG', 'BCWXG_SHIFT_RECORD'),
@@ -80,7 +80,7 @@ export default {
   BCCOACH_USER: [
     card('HomeTopSection/QSLJL'),
     notice,
-    card('HomeHandOver', 'BCJL_HAND_OVER', { evaluates: 'handOver', showScoreButton: true, showCounts: true }),
+    card('HomeHandOver', 'BCJL_HAND_OVER', { showScoreButton: true, showCounts: true }),
     card('HomeRepairStatistics/ZLJL', 'BCJL_REPAIR_STATISTICS'),
     card('mod/rovingBreak/home', 'BCJL_ROVING_BREAK'),
     card('mod/qualityRoving/home', 'BCJL_QUALITY_ANALYSIS'),

@@ -17,7 +17,7 @@ export default {
   XSKCZZ_USER: [
     card('HomeTopSection/KCDZ'),
     card('HomeWipingOrderZone', 'KCDZ_WIPING_ORDER_ZONE'),
-    card('HomeHandOver', 'KCDZ_HAND_OVER', { evaluates: 'ownWork', showScoreButton: true }),
+    card('HomeHandOver', 'KCDZ_HAND_OVER', { showScoreButton: true }),
     card('HomeFineSpinningPrediction', 'KCDZ_FINE_SPINNING_PREDICTION'),
     card('HomewipingPlanAnalysis', 'KCDZ_WIPING_PLAN_ANALYSIS', { showAverageTime: true }),
     card('HomeFineSpinningBreak', 'KCDZ_FINE_SPINNING_BREAK'),

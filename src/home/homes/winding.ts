@@ -19,7 +19,7 @@ export default {
     card('HomeRepairOrder/ZLWXG', taskCodes('ZLWXG')),
     card('HomeCheckPoint', 'ZLWXG_CHECK_POINT', { inspects: true }),
     card('HomeTodayWiping/ZLWXG', 'ZLWXG_TODAY_WIPING'),
-    card('HomeHandOver', 'ZLWXG_HAND_OVER', { evaluates: 'ownWork' }),
+    card('HomeHandOver', 'ZLWXG_HAND_OVER'),
     card('HomeCareOrderZone', 'ZLWXG_CARE_ORDER_ZONE'),
     card('HomeSingleSpindleAbnormal', 'ZLWXG_SINGLE_SPINDLE_ABNORMAL'),
     card('HomeRepairList', 'ZLWXG_REPAIR_LIST'),
@@ -69,7 +69,7 @@ export default {
   ZLCOACH_USER: [
     card('HomeTopSection/QSLJL'),
     notice,
-    card('HomeHandOver', 'ZLJL_HAND_OVER', { evaluates: 'handOver', showScoreButton: true, showCounts: true }),
+    card('HomeHandOver', 'ZLJL_HAND_OVER', { showScoreButton: true, showCounts: true }),
     card('HomeRepairStatistics/ZLJL', 'ZLJL_REPAIR_STATISTICS'),
     card('mod/quality/home', 'ZLJL_QUALITY_ANALYSIS'),
     card('mod/energe/home', 'ZLJL_ENERGY_ANALYSIS'),
