@@ -64,31 +64,47 @@ export type View = 'crew' | 'lead' | 'told' | 'read' | 'watched' | 'own' | 'past
 
 type State = OrderState<'start' | 'join'>
 
-const remark = (text: string): State => ({ text, look: 'remark' })
-const waitingState = (key: TextKey): State => ({ text: t(key), tone: 'quiet' })
+const states = {
+  start: { text: 'fineSpinningBreak.start', tone: 'quiet', act: 'start' },
+  leaderStarts: { text: 'wiping.leaderStarts', tone: 'quiet' },
+  notStarted: { text: 'careOrder.status.unstart', tone: 'quiet' },
+  join: { text: 'home_maintenance.join', tone: 'waiting', act: 'join' },
+  joined: { text: 'maintenance_order_module.joined', tone: 'waiting' },
+  started: { text: 'wiping.started', tone: 'waiting' },
+  running: { text: 'home_module.wipingInProgress', tone: 'waiting' },
+  completed: { text: 'task_module.completed', tone: 'done' },
+  over: { text: 'wiping_module.legendCompleted', tone: 'done' },
+} satisfies Record<string, Omit<State, 'text'> & { text: TextKey }>
+type StateName = keyof typeof states
 
-export function stateOf(task: WipingTask, view: View): State[] {
-  const { status, joinCount } = task
-  if (status === undefined) return []
-  const isPast = view === 'own' || view === 'past'
-  const people = joinCount && !isPast ? [remark(count(joinCount, t('home_module.personUnit')))] : []
-  const delay = isDelayed(task) && !isPast ? [remark(t('home_maintenance.delayed'))] : []
-  if (status === WipingStatus.done)
-    return [{ text: t(view === 'past' ? 'wiping_module.legendCompleted' : 'task_module.completed'), tone: 'done' }, ...people]
-  if (status === WipingStatus.running) {
-    const state = running(task, view)
-    const isTold = state.text === t('home_module.wipingInProgress')
-    return [state, ...people, ...delay, ...isTold ? [] : [remark(t('home_module.wipingInProgress'))]]
-  }
-  if (view === 'told' || view === 'own' || (view === 'crew' && !task.isTeamLeader)) return [waitingState('wiping.leaderStarts')]
-  if (view === 'read' || view === 'watched' || view === 'past') return [waitingState('careOrder.status.unstart'), ...delay]
-  return [{ text: t('fineSpinningBreak.start'), tone: 'quiet', act: 'start' }, ...delay]
+/** The state that each view shows, by `WipingStatus`. In the view "crew" it depends on the viewer's part in the wiping. */
+const statesIn: Record<View | 'crewLeader' | 'crewMember', readonly [waiting: StateName, running: StateName, done: StateName]> = {
+  crewLeader: ['start', 'started', 'completed'],
+  crewMember: ['leaderStarts', 'joined', 'completed'],
+  crew: ['leaderStarts', 'join', 'completed'],
+  lead: ['start', 'started', 'completed'],
+  told: ['leaderStarts', 'running', 'completed'],
+  read: ['notStarted', 'running', 'completed'],
+  watched: ['notStarted', 'started', 'completed'],
+  own: ['leaderStarts', 'running', 'completed'],
+  past: ['notStarted', 'running', 'over'],
 }
 
-function running({ isTeamLeader, isJoined }: WipingTask, view: View): State {
-  if (view === 'crew' && !isTeamLeader && !isJoined) return { text: t('home_maintenance.join'), tone: 'waiting', act: 'join' }
-  if (view === 'lead' || view === 'watched' || (view === 'crew' && isTeamLeader)) return { text: t('wiping.started'), tone: 'waiting' }
-  return { text: t(view === 'crew' ? 'maintenance_order_module.joined' : 'home_module.wipingInProgress'), tone: 'waiting' }
+export function stateOf(task: WipingTask, view: View): State[] {
+  const { status, isTeamLeader, isJoined, joinCount } = task
+  if (status === undefined) return []
+  const inCrew = isTeamLeader ? 'crewLeader' : isJoined ? 'crewMember' : 'crew'
+  const shown = statesIn[view === 'crew' ? inCrew : view]
+  const name = shown[status] ?? shown[WipingStatus.waiting]
+  const state = { ...states[name], text: t(states[name].text) }
+  if (view === 'own' || view === 'past') return [state]
+
+  const remarks = [
+    isOpen(task) && joinCount && count(joinCount, t('home_module.personUnit')),
+    status !== WipingStatus.done && name !== 'leaderStarts' && isDelayed(task) && t('home_maintenance.delayed'),
+    status === WipingStatus.running && name !== 'running' && t('home_module.wipingInProgress'),
+  ]
+  return [state, ...remarks.flatMap(text => text ? { text, look: 'remark' as const } : [])]
 }
 
 /** Whether the wiping has begun, so that its page can be opened. */
