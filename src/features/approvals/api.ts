@@ -1,26 +1,19 @@
-import { anyRecord, apiGet, apiPost, listOf, number, orElse, pageOf, record, text, textOrEmpty, time, type Read } from '@/core'
+import { anyRecord, apiGet, apiPost, listOf, number, orElse, pageOf, record, text, textOrEmpty, time, type Read, type Reader } from '@/core'
 import type { PageNumber } from '@/kit'
 import {
-  getFirstFilled,
-  getFlow as getStepsOf,
-  readFields,
-  readList,
-  readStep,
-  RequestStatus,
-  withForm,
-  type ApprovalFlowNode,
-  type ApprovalFlowUser,
-  type Fields,
-  type RequestDetails,
+  getFlow as getStepsOf, inJson, readFields, readStep, RequestStatus, withForm,
+  type ApprovalFlowNode, type ApprovalFlowUser, type RequestDetails,
 } from '@/shared/approval'
 import { asSent } from '@/texts'
+import { readOutputError, type OutputError } from './outputErrors'
+import { readRoomRequest, type RoomRequest } from './roomRows'
 import type { RoomKeys } from './routes'
 
 /** The query of a page on which leaders decide on a request. */
 export type TaskQuery = Readonly<Partial<Record<RoomKeys, string>>>
 
 /** A request on which a leader decides. */
-export interface RequestToDecide extends RequestDetails {
+export interface RequestToDecide<Form = object> extends RequestDetails<Form> {
   /** The step of the workflow that awaits the decision. */
   nodeId?: string
 }
@@ -52,12 +45,12 @@ function readApprovalTask(sent: unknown) {
 export const findTasks = (page: PageNumber, asked: { status: number, itemCode: string, keyword?: string }) =>
   apiPost({ url: 'task/process-instance/queryTaskList', data: { ...page, ...asked } }, pageOf(readApprovalTask))
 
-export async function getTask({ taskId }: TaskQuery): Promise<RequestToDecide | null> {
+export const getTask = <Form>(read: Reader<Form | undefined>) => async ({ taskId }: TaskQuery): Promise<RequestToDecide<Form> | null> => {
   const task = await apiGet({
     url: 'task/task/queryTask',
     params: { taskId, view: false },
   }, record({ nodeId: text, status: number, formData: readFields }))
-  return task ? { status: Number(task.status), nodeId: task.nodeId, form: task.formData } : null
+  return task ? { status: Number(task.status), nodeId: task.nodeId, form: read(task.formData)! } : null
 }
 
 export const getTaskSteps = async ({ flowId, processInstanceId, taskId }: TaskQuery) =>
@@ -88,39 +81,56 @@ const outputStatus: Record<string, number> = {
   3: RequestStatus.rejected,
 }
 
-const getProcess = ({ processInstanceId }: TaskQuery) =>
-  apiGet({ url: 'task/process-instance/detail', params: { processInstanceId } }, anyRecord)
+const readNode = record({
+  id: text,
+  nodeId: text,
+  nodeName: text,
+  userName: text,
+  userCode: text,
+  avatar: text,
+  approveDesc: text,
+  status: text,
+  operTime: time,
+  createTime: time,
+})
+const readNodes = inJson(listOf(readNode))
 
-export async function getOutputError(task: TaskQuery): Promise<RequestToDecide | null> {
+const getProcess = ({ processInstanceId }: TaskQuery) => apiGet({ url: 'task/process-instance/detail', params: { processInstanceId } }, record({
+  status: text,
+  rootUserName: text,
+  formData: inJson(readOutputError),
+  paramMap: inJson(readOutputError),
+  nodeRecordList: readNodes,
+  processNodeRecordList: readNodes,
+}))
+
+export async function getOutputError(task: TaskQuery): Promise<RequestToDecide<OutputError> | null> {
   const process = await getProcess(task)
   if (!process) return null
-  const form = readFields(process.formData ?? process.paramMap)
-  return {
-    status: outputStatus[String(process.status)] ?? Number(process.status),
-    form: { ...form, staffName: process.rootUserName || form.staffName },
-  }
+  const { status = '', rootUserName, formData, paramMap } = process
+  const form = formData ?? paramMap ?? {}
+  return { status: outputStatus[status] ?? Number(status), form: { ...form, staffName: rootUserName || form.staffName } }
 }
 
 export async function getOutputErrorSteps(task: TaskQuery): Promise<ApprovalFlowNode[]> {
   const process = await getProcess(task)
-  return readList(process?.nodeRecordList ?? process?.processNodeRecordList).map(toStep)
+  return (process?.nodeRecordList ?? process?.processNodeRecordList ?? []).map(toStep)
 }
 
-function toStep(record: Fields): ApprovalFlowNode {
-  const text = (...names: string[]) => getFirstFilled(record, ...names)
-  const is = (...codes: string[]) => codes.includes(String(record.status))
+function toStep({ id, nodeId, nodeName: name, status = '', ...node }: Read<typeof readNode>): ApprovalFlowNode {
+  const is = (...codes: string[]) => codes.includes(status)
   const person: ApprovalFlowUser = {
-    id: text('id') ?? '',
-    name: text('userName', 'nodeName'),
-    workCode: text('userCode'),
-    avatar: text('avatar'),
-    approveDesc: text('approveDesc'),
+    id: id ?? '',
+    name: node.userName || name,
+    workCode: node.userCode,
+    avatar: node.avatar,
+    approveDesc: node.approveDesc,
     approvalResult: is('3', 'rejected') ? 'REJECTED' : is('2', 'approved') ? 'AGREE' : '',
     operType: is('1', 'submit') ? 'SUBMIT' : '',
     status: is('0', 'pending') ? 1 : 2,
-    showTime: text('operTime', 'createTime'),
+    showTime: node.operTime || node.createTime,
   }
-  return { id: text('id', 'nodeId') ?? '', name: text('nodeName'), status: person.status, userVoList: [person] }
+  return { id: id || nodeId || '', name, status: person.status, userVoList: [person] }
 }
 
 export const decideOutputError = ({ processInstanceId, taskId }: TaskQuery, _: RequestToDecide, { agreed, opinion }: Decision) => apiPost({
@@ -132,7 +142,7 @@ export const decideOutputError = ({ processInstanceId, taskId }: TaskQuery, _: R
  * Returns a function that loads a request for a dormitory room. The state of such a request stands in its own record,
  * not in the workflow.
  */
-export const getRoomRequest = (address: string) => async ({ id }: TaskQuery): Promise<RequestToDecide | null> => {
-  const request = await apiGet(`${address}/${encodeURIComponent(id!)}`, anyRecord)
+export const getRoomRequest = (address: string) => async ({ id }: TaskQuery): Promise<RequestToDecide<RoomRequest> | null> => {
+  const request = await apiGet(`${address}/${encodeURIComponent(id!)}`, readRoomRequest)
   return request ? { status: Number(request.approvalStatus), form: request } : null
 }

@@ -1,10 +1,15 @@
-import type { Page } from '@/core'
-import { isCurrentApprover, isWaitingForOthers, RequestStatus, type ApprovalFlowNode } from '@/shared/approval'
+import type { Page, Reader } from '@/core'
+import { readLeave, startOfLeave } from '@/features/leave'
+import { punchIn, readCorrection } from '@/features/missedPunches'
+import { readErrorRequest } from '@/features/tendingErrors'
+import { applicantOf, isCurrentApprover, isWaitingForOthers, RequestStatus, type ApprovalFlowNode } from '@/shared/approval'
 import type { TextKey } from '@/texts'
 import {
   decide, decideOutputError, getOutputError, getOutputErrorSteps, getRoomRequest, getSteps, getTask, getTaskSteps,
   type RequestToDecide, type Decision, type TaskQuery,
 } from './api'
+import { timeOfError } from './outputErrors'
+import type { RoomRequest } from './roomRows'
 import {
   checkInApproval, checkOutApproval, leaveApproval, machineErrorApproval, outputErrorApproval, punchApproval,
   roomChangeApproval,
@@ -12,11 +17,16 @@ import {
 } from './routes'
 
 /** A kind of request that leaders decide on. */
-export interface Kind {
+export interface Kind<Form = object> {
   page: Page<TaskKeys>
   /** The query key without which the request can't be loaded. */
   key: keyof TaskQuery
-  read: (task: TaskQuery) => Promise<RequestToDecide | null>
+  read: (task: TaskQuery) => Promise<RequestToDecide<Form> | null>
+  /**
+   * The applicant and the day of a request. The question before a decision names them, since leaders decide on many
+   * requests in a row.
+   */
+  subject: (form: Form) => Subject
   getSteps: (task: TaskQuery) => Promise<ApprovalFlowNode[]>
   decide: (task: TaskQuery, asked: RequestToDecide, decision: Decision) => Promise<unknown>
   /**
@@ -31,6 +41,8 @@ export interface Kind {
   opinionHint: TextKey
 }
 
+type Subject = [name?: string, day?: string]
+
 interface Choice { text: TextKey, question: TextKey, success: TextKey }
 
 const words = {
@@ -42,14 +54,15 @@ const words = {
 
 const isWaiting = ({ status }: TaskQuery) => status === '1'
 
-const task = {
+const task = <Form>(readForm: Reader<Form | undefined>, subject: Kind<Form>['subject']) => ({
   ...words,
   key: 'taskId',
-  read: getTask,
+  read: getTask(readForm),
+  subject,
   getSteps: getTaskSteps,
   decide,
   isAsked: (_, steps, workCode) => isCurrentApprover(RequestStatus.inApproval, workCode, steps),
-} as const satisfies Partial<Omit<Kind, 'agree' | 'refuse'>>
+} satisfies Partial<Omit<Kind<Form>, 'agree' | 'refuse'>>)
 
 const room = {
   ...words,
@@ -59,31 +72,37 @@ const room = {
   isAsked: isWaiting,
   agree: { ...words.agree, question: 'approval_module.agreeRequest', success: 'approval_module.agreed' },
   refuse: { ...words.refuse, question: 'approval_module.refuseRequest', success: 'approval_module.refused' },
+  subject: ({ workName, userName, applyStartDate, applyEndDate, expectTime }: RoomRequest): Subject =>
+    [workName || userName, applyStartDate || applyEndDate || expectTime],
 } as const
 
+/** Checks that all functions of a kind take the same form. */
+const define = <Form>(kind: Kind<Form>) => kind
+
 export const kinds = {
-  reissue: {
-    ...task,
+  reissue: define({
+    ...task(readCorrection, form => [applicantOf(form).name, punchIn(form).planStartTime]),
     page: punchApproval,
     agree: { ...words.agree, question: 'approval_module.agreeReissue' },
     refuse: { ...words.refuse, question: 'approval_module.refuseReissue' },
-  },
-  leave: {
-    ...task,
+  }),
+  leave: define({
+    ...task(readLeave, form => [applicantOf(form).name, startOfLeave(form)]),
     page: leaveApproval,
     agree: { ...words.agree, question: 'approval_module.agreeLeave' },
     refuse: { ...words.refuse, question: 'approval_module.refuseLeave' },
-  },
-  machineError: {
-    ...task,
+  }),
+  machineError: define({
+    ...task(readErrorRequest, form => [applicantOf(form).name, form.originData.shiftDate]),
     page: machineErrorApproval,
     agree: { ...words.agree, question: 'approval_module.agreeMachine' },
     refuse: { ...words.refuse, question: 'approval_module.refuseMachine' },
-  },
-  outputError: {
+  }),
+  outputError: define({
     page: outputErrorApproval,
     key: 'processInstanceId',
     read: getOutputError,
+    subject: form => [applicantOf(form).name, timeOfError(form)],
     getSteps: getOutputErrorSteps,
     decide: decideOutputError,
     isAsked: (task, steps, workCode) => isWaiting(task) && !isWaitingForOthers(workCode, steps),
@@ -91,26 +110,26 @@ export const kinds = {
     refuse: { text: 'approval_module.reject', question: 'approval_module.refuseOutput', success: 'approval_module.refused' },
     reasonMissing: 'approval_module.enterOpinion',
     opinionHint: 'approval_module.enterOpinion',
-  },
-  checkIn: {
+  }),
+  checkIn: define({
     ...room,
     page: checkInApproval,
     read: getRoomRequest('hostel/hostelCheckInApplication/mobileDetails'),
     right: 'HqglyCheckInApprovalBtn',
-  },
-  checkOut: {
+  }),
+  checkOut: define({
     ...room,
     page: checkOutApproval,
     read: getRoomRequest('hostel/hostelCheckOutApplication'),
     right: 'HqglyCheckOutApprovalBtn',
-  },
-  roomChange: {
+  }),
+  roomChange: define({
     ...room,
     page: roomChangeApproval,
     read: getRoomRequest('hostel/hostelCheckInChange/mobile'),
     right: 'HqglyChangeRoomApprovalBtn',
-  },
-} satisfies Record<string, Kind>
+  }),
+}
 
 /** The kinds of request that have an approval list of their own. The query of the list names the key, such as "leave". */
 export const listed: Record<string, { itemCode: string, title: TextKey, page: Page<TaskKeys> }> = {

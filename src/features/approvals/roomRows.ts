@@ -1,21 +1,57 @@
-import { formatDateTime } from '@/core'
+import { fileIds, formatDateTime, record, text, type Read } from '@/core'
 import type { InfoRow } from '@/kit'
-import { getFirstFilled, type Fields } from '@/shared/approval'
 import { t, type TextKey } from '@/texts'
+
+/** A request for a dormitory room: to move in, to move out or to change the room. */
+export const readRoomRequest = record({
+  applyAttachIds: fileIds,
+  applyDesc: text,
+  applyEndDate: text,
+  applyIsSingle: text,
+  applyStartDate: text,
+  approvalStatus: text,
+  buildingLocation: text,
+  changeReason: text,
+  changeStartDate: text,
+  checkInTypeStr: text,
+  contactPhone: text,
+  createTime: text,
+  deptName: text,
+  endDate: text,
+  expectTime: text,
+  handleBy: text,
+  handleTime: text,
+  isSingle: text,
+  meterBalance: text,
+  normalAttach: fileIds,
+  parkName: text,
+  phone: text,
+  postName: text,
+  roomName: text,
+  roomType: text,
+  sex: text,
+  startDate: text,
+  userAvatar: text,
+  userName: text,
+  workCode: text,
+  workName: text,
+})
+export type RoomRequest = Read<typeof readRoomRequest>
+type Name = keyof RoomRequest
 
 /** A card with rows about a dormitory request. */
 interface Section { title?: TextKey, rows: InfoRow[] }
 
-const rowsOf = (record: Fields) => {
-  const text = (label: TextKey, name: string): InfoRow => ({ label: t(label), value: getFirstFilled(record, name) })
+const rowsOf = (record: RoomRequest) => {
+  const text = (label: TextKey, name: Name): InfoRow => ({ label: t(label), value: record[name] })
   return {
     text,
-    day: (label: TextKey, name: string): InfoRow => ({ label: t(label), value: formatDateTime(getFirstFilled(record, name), 'yyyy-MM-dd') }),
-    stay: (label: TextKey, name: string): InfoRow => ({
+    day: (label: TextKey, name: Name): InfoRow => ({ label: t(label), value: formatDateTime(record[name], 'yyyy-MM-dd') }),
+    stay: (label: TextKey, name: Name): InfoRow => ({
       label: t(label),
       value: t(Number(record[name]) === 1 ? 'checkInApplication_module.singleStay' : 'checkInApplication_module.coupleStay'),
     }),
-    files: (label: TextKey, name: string): InfoRow => ({ label: t(label), files: getFirstFilled(record, name) }),
+    files: (label: TextKey, name: Name): InfoRow => ({ label: t(label), files: record[name] }),
     place: [
       text('checkOutApplication_module.buildingLocation', 'buildingLocation'),
       text('checkOutApplication_module.roomNumber', 'roomName'),
@@ -25,7 +61,7 @@ const rowsOf = (record: Fields) => {
 
 const isCouple = (stay: unknown) => Number(stay) === 2
 
-function checkIn(record: Fields): Section[] {
+function checkIn(record: RoomRequest): Section[] {
   const { text, day, stay, files, place } = rowsOf(record)
   const isJourney = String(record.checkInTypeStr).includes('差旅')
   return [{
@@ -50,7 +86,7 @@ function checkIn(record: Fields): Section[] {
   }]
 }
 
-function checkOut(record: Fields): Section[] {
+function checkOut(record: RoomRequest): Section[] {
   const { text, day, stay, files, place } = rowsOf(record)
   return [{
     rows: [
@@ -74,7 +110,7 @@ function checkOut(record: Fields): Section[] {
   }]
 }
 
-function roomChange(record: Fields): Section[] {
+function roomChange(record: RoomRequest): Section[] {
   const { text, day, stay, files, place } = rowsOf(record)
   return [
     {

@@ -1,7 +1,7 @@
 import { apiGet, listOf, number, record, textOrEmpty, type SessionInfo } from '@/core'
 import { findEqualRequests, findRequests } from '@/shared/approval'
 import type { Entry } from '@/kit'
-import type { LeaveRange } from './model'
+import { readLeave, type LeaveRange } from './model'
 
 export const getLeaveTypes = async (): Promise<Entry[]> =>
   await apiGet('task/flowBusiness/getLeaveType', listOf(record({ value: textOrEmpty, label: textOrEmpty }))) ?? []
@@ -13,5 +13,5 @@ export const getLeaveDays = (range: LeaveRange, user: SessionInfo | null) => api
 }, number)
 
 const list = 'queryMineStartWithLeave'
-export const findLeaves = findRequests(list)
+export const findLeaves = findRequests(list, readLeave)
 export const findEqualLeaves = findEqualRequests(list)

@@ -1,2 +1,2 @@
 /** Used by the pages on which leaders decide on requests for leave. */
-export { leaveRows, leaveSummary, startOfLeave } from './model'
+export { leaveRows, leaveSummary, readLeave, startOfLeave } from './model'

@@ -1,6 +1,6 @@
-import { formatDateTime } from '@/core'
+import { fileIds, formatDateTime, number, record, text, time, type Read } from '@/core'
 import { getCurrentShift, type InfoRow, type ShiftScheduleEntry } from '@/kit'
-import { getFirstFilled, requestRows, type Fields, type RequestDetails } from '@/shared/approval'
+import { readForm, requestRows, type RequestDetails } from '@/shared/approval'
 import { count, field, phrase, t, wordText, type TextKey } from '@/texts'
 
 /** The parts of a day that a leave can cover. */
@@ -61,49 +61,79 @@ export function findLastDayFault(range: LeaveRange, earliest: string): TextKey |
   return endsBeforeStart ? 'leave_module.endTimeMustAfterStartTime' : undefined
 }
 
-export const partIn = (code: unknown) => dayParts.find(({ value, name }) => String(code) === String(value) || code === name)
+/** A request for leave. Older requests have other names for some fields. */
+export const readLeave = record({
+  ...readForm.fields,
+  leaveType: text,
+  leaveTypeName: text,
+  leaveStartDate: time,
+  leaveStartTime: time,
+  startTime: time,
+  leaveStartDateType: text,
+  leaveStartDateTypeName: text,
+  leaveEndDate: time,
+  leaveEndTime: time,
+  endTime: time,
+  leaveEndDateType: text,
+  leaveEndDateTypeName: text,
+  leaveDays: number,
+  leaveReason: text,
+  reason: text,
+  proofMaterials: fileIds,
+  leaveAttachmentIds: fileIds,
+})
+export type Leave = Read<typeof readLeave>
 
-export const dayIn = (form: Fields, ...names: string[]) => formatDateTime(getFirstFilled(form, ...names), { format: 'yyyy-MM-dd', fallback: '' })
+export const partIn = (code: string | undefined) => dayParts.find(({ value, name }) => code === String(value) || code === name)
+
+export const toDay = (written: string | undefined) => formatDateTime(written, { format: 'yyyy-MM-dd', fallback: '' })
+
+export const startOfLeave = ({ leaveStartDate, leaveStartTime, startTime }: Leave) => toDay(leaveStartDate || leaveStartTime || startTime)
 
 /** Returns the start and the end of a leave, such as "2025-06-18 上半班" (first half of the shift). */
-function momentsOf(form: Fields) {
-  const momentOf = (side: 'Start' | 'End', ...others: string[]) => {
-    const day = dayIn(form, `leave${side}Date`, ...others)
-    const part = partIn(form[`leave${side}DateType`])
-    return day && `${day} ${form[`leave${side}DateTypeName`] || (part ? t(part.label) : '')}`.trim()
+function momentsOf(leave: Leave) {
+  const partOf = (code: string | undefined) => {
+    const part = partIn(code)
+    return part ? t(part.label) : ''
   }
-  return { start: momentOf('Start', 'leaveStartTime', 'startTime'), end: momentOf('End', 'leaveEndTime', 'endTime') }
+  const last = toDay(leave.leaveEndDate || leave.leaveEndTime || leave.endTime)
+  const momentOf = (day: string, part: string) => day && `${day} ${part}`.trim()
+  return {
+    start: momentOf(startOfLeave(leave), leave.leaveStartDateTypeName || partOf(leave.leaveStartDateType)),
+    end: momentOf(last, leave.leaveEndDateTypeName || partOf(leave.leaveEndDateType)),
+  }
 }
 
 /** Returns the start and the end of a leave as lines of text. */
-export function leaveTimes(form: Fields) {
-  const { start, end } = momentsOf(form)
+export function leaveTimes(leave: Leave) {
+  const { start, end } = momentsOf(leave)
   return [field(t('leave_module.startTime'), start), field(t('leave_module.endTime'), end)]
 }
 
-const reasonOf = (form: Fields) => getFirstFilled(form, 'remark', 'leaveReason', 'reason')
+const reasonOf = ({ remark, leaveReason, reason }: Leave) => remark || leaveReason || reason
 
 /** Summarises a leave for its approvers, line by line: kind and length, start, end, reason. */
-export function leaveSummary(form: Fields) {
-  const kind = wordText(getFirstFilled(form, 'leaveTypeName'))
-  const length = form.leaveDays && count(String(form.leaveDays), t('tian'))
-  return [[kind, length].filter(Boolean).join(' · '), ...leaveTimes(form), reasonOf(form)].filter(line => !!line) as string[]
+export function leaveSummary(leave: Leave) {
+  const length = leave.leaveDays && count(leave.leaveDays, t('tian'))
+  return [[wordText(leave.leaveTypeName), length].filter(Boolean).join(' · '), ...leaveTimes(leave), reasonOf(leave)]
+    .filter(line => !!line) as string[]
 }
 
-export const startOfLeave = (form: Fields) => dayIn(form, 'leaveStartDate', 'leaveStartTime', 'startTime')
-
 /** Returns the rows about a request for leave, for applicants and approvers. */
-export function leaveRows(request: RequestDetails): InfoRow[] {
+export function leaveRows(request: RequestDetails<Leave>): InfoRow[] {
   const { form } = request
   const { start, end } = momentsOf(form)
-  const files = getFirstFilled(form, 'proofMaterials', 'leaveAttachmentIds', 'attachmentIds')
   return [
     ...requestRows(request, t('leave_module.applicant')),
-    { label: t('leave_module.leaveType'), value: getFirstFilled(form, 'leaveTypeName') },
+    { label: t('leave_module.leaveType'), value: form.leaveTypeName },
     { label: t('leave_module.startTime'), value: start, main: true },
     { label: t('leave_module.endTime'), value: end, main: true },
     { label: t('leave_module.durationDay'), value: form.leaveDays ? phrase(String(form.leaveDays), t('tian')) : undefined },
     { label: t('leave_module.leaveReason'), value: reasonOf(form) },
-    { label: t('leave_module.attachments'), value: t('leader_module.none'), files },
+    {
+      label: t('leave_module.attachments'),
+      value: t('leader_module.none'),
+      files: form.proofMaterials || form.leaveAttachmentIds || form.attachmentIds,
+    },
   ]
 }

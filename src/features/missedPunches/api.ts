@@ -1,6 +1,6 @@
 import { apiGet, listOf, path, record, text } from '@/core'
 import { findEqualRequests, findRequests } from '@/shared/approval'
-import { readPunch } from './model'
+import { readCorrection, readPunch } from './model'
 
 /** Returns the user's missing, late and early punches that can still be corrected. */
 export const getMissedPunches = async () => await apiGet('mesmultidata/attendance/recent/abnormal', listOf(readPunch)) ?? []
@@ -9,5 +9,5 @@ export const getStaffName = async (workCode: string) =>
   (await apiGet(path`admin/user/job/info/${workCode}`, record({ name: text })))?.name ?? null
 
 const list = 'queryMineStartWithCardReplacement'
-export const findCorrections = findRequests(list)
+export const findCorrections = findRequests(list, readCorrection)
 export const findEqualCorrections = findEqualRequests(list)

@@ -1,3 +1,3 @@
 /** Used by the pages on which leaders decide on corrections of punches. */
-export { punchRows } from './model'
+export { punchIn, punchRows, readCorrection } from './model'
 export { usePunchLabel } from './usePunchLabel'

@@ -1,6 +1,6 @@
 import { flag, formatDateTime, idAsSent, normalizeShiftName, number, record, text, time, type Read } from '@/core'
 import type { InfoRow } from '@/kit'
-import { getFirstFilled, readFields, requestRows, type Fields, type RequestDetails } from '@/shared/approval'
+import { inJson, readForm, requestRows, type RequestDetails } from '@/shared/approval'
 import { punchStatus } from '@/shared/people'
 import { asSent, field, phrase, t } from '@/texts'
 
@@ -53,28 +53,44 @@ export function formatMissedShiftLabel(punch: MissedPunch, { modes, states }: Pu
     .trim()
 }
 
+/** A request to correct a punch. */
+export const readCorrection = record({
+  ...readForm.fields,
+  /** The punch, and the kind of the reason: 0 private, 1 work. Older requests have the punch only in the fields below. */
+  originData: inJson(record({ ...readPunch.fields, reasonLabel: text })),
+  replacementDate: time,
+  shift: text,
+  recordTime: time,
+  workMode: idAsSent,
+  shiftType: number,
+  busiStatus: idAsSent,
+  reasonType: text,
+  reasonContent: text,
+})
+export type Correction = Read<typeof readCorrection>
+
 /** Returns the punch that a correction request is about. */
-export const punchIn = ({ originData, ...form }: Fields): MissedPunch => readPunch({
+export const punchIn = ({ originData, ...form }: Correction): MissedPunch => ({
   planStartTime: form.replacementDate,
   shiftName: form.shift,
   checkTime: form.recordTime,
   workMode: form.workMode,
   shiftType: form.shiftType,
   type: form.busiStatus,
-  ...readFields(originData),
+  ...originData,
   hasAppClockIn: false,
-})!
+})
 
 /** Returns the rows about a correction request, for applicants and approvers. */
-export function punchRows(request: RequestDetails, labelOf: (form: Fields) => string): InfoRow[] {
+export function punchRows(request: RequestDetails<Correction>, labelOf: (form: Correction) => string): InfoRow[] {
   const { form } = request
-  const kind = { 0: t('checkin_module.reasonType0'), 1: t('checkin_module.reasonType1') }[String(readFields(form.originData).reasonLabel)]
-  const remark = getFirstFilled(form, 'remark')
+  const { originData, remark, attachmentIds } = form
+  const kind = { 0: t('checkin_module.reasonType0'), 1: t('checkin_module.reasonType1') }[originData?.reasonLabel ?? '']
   return [
     ...requestRows(request, t('checkin_module.applicant')),
     { label: t('checkin_module.missedShiftTime'), value: labelOf(form), main: true },
     { label: t('checkin_module.reason'), value: kind ? field(kind, remark) : remark },
-    { label: t('attachments'), value: t('leader_module.none'), files: getFirstFilled(form, 'attachmentIds') },
+    { label: t('attachments'), value: t('leader_module.none'), files: attachmentIds },
   ]
 }
 

@@ -1,6 +1,5 @@
 import { useDict } from '@/kit'
-import { readFields, type Fields } from '@/shared/approval'
-import { formatMissedShiftLabel, type MissedPunch } from './model'
+import { formatMissedShiftLabel, type Correction, type MissedPunch } from './model'
 
 /**
  * Returns two functions that describe a punch and its shift: `labelOf` takes the punch, `labelIn` the fields of a
@@ -10,5 +9,5 @@ export function usePunchLabel() {
   const modes = useDict('work_mode')
   const states = useDict('CARD_BUSI_STATUS')
   const labelOf = (punch: MissedPunch) => formatMissedShiftLabel(punch, { modes: modes.label, states: states.label })
-  return { words: [modes, states], labelOf, labelIn: (form: Fields) => labelOf(readFields(form.originData)) }
+  return { words: [modes, states], labelOf, labelIn: ({ originData = {} }: Correction) => labelOf(originData) }
 }

@@ -1,6 +1,5 @@
 import { apiGet, apiPost, flag, listOf, number, pageOf, record, text, textOrEmpty, time, type Read } from '@/core'
 import { mapFileIdToUrl, type Page, type PageNumber } from '@/kit'
-import type { Fields } from '@/shared/approval'
 import { openDocument } from '@/platform/media'
 import { kinds, readAgreedRequest, readRequestTask, type AgreedRequest, type Application, type Kind } from './model'
 
@@ -21,7 +20,10 @@ export async function openNotice({ fileId, fileName }: Notice) {
   if (file) await openDocument(mapFileIdToUrl(file.id), fileName || file.original)
 }
 
-export const apply = (kind: Kind, form: Fields) => apiPost({ url: `hostel/${kinds[kind].address}/${kinds[kind].apply}`, data: form })
+/** The fields of a sent request by which it is found again. */
+export type SentRequest = Partial<Record<'applyDesc' | 'changeReason' | 'normalAttach', string>>
+
+export const apply = (kind: Kind, form: object) => apiPost({ url: `hostel/${kinds[kind].address}/${kinds[kind].apply}`, data: form })
 
 const readApplication = record({
   id: textOrEmpty,
@@ -48,7 +50,7 @@ export async function findOwn(kind: Kind, workCode: string, page: PageNumber, ap
 }
 
 /** Returns the ids of the resident's latest requests that have the same values as `form`. */
-export async function findEqualRequests(kind: Kind, workCode: string, form: Fields) {
+export async function findEqualRequests(kind: Kind, workCode: string, form: SentRequest) {
   const { records } = await findOwn(kind, workCode, { current: 1, size: 10 })
   return records
     .filter(({ applyDesc, changeReason, normalAttach }) =>

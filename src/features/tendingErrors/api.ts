@@ -1,6 +1,6 @@
-import { anyListOf, anyRecord, apiGet, apiPost, flag, pageOf, path, text, type SessionInfo } from '@/core'
+import { anyListOf, anyRecord, apiGet, apiPost, flag, pageOf, path, record, text, type SessionInfo } from '@/core'
 import { isFollowed, type Page, type PageNumber } from '@/kit'
-import { readFields, readList, type RequestRow } from '@/shared/approval'
+import { readFields, readForm, readList, type RequestRow } from '@/shared/approval'
 import { isOwn, toErrorReport, toMachines, type ErrorReport, type Fields, type ReportedShift } from './model'
 
 /** Returns the machines that were assigned to the user in a shift. */
@@ -34,11 +34,14 @@ export async function findReportsOn({ shiftStartTime }: ReportedShift, user: Ses
   return records.filter(row => row.shiftStartTime === shiftStartTime).map(({ id }) => id)
 }
 
-/** Reads the report that a request for approval contains. */
-export function readErrorReport(form: Fields): ErrorReport {
-  const report = readFields(form.originData)
-  return toErrorReport(report, readList(report.detail))
-}
+/** Reads a request to approve a report, which stands in `originData`. */
+export const readErrorRequest = record({
+  ...readForm.fields,
+  originData(sent): ErrorReport {
+    const report = readFields(sent)
+    return toErrorReport(report, readList(report.detail))
+  },
+})
 
 export interface ReportRow extends RequestRow, ErrorReport {
   sent: string

@@ -6,8 +6,9 @@ export { default as RequestPage } from './RequestPage.vue'
 export { isCurrentApprover, isWaitingForOthers } from './approver'
 export { isRejected, peopleOf, readStep, type ApprovalFlowNode, type ApprovalFlowUser } from './flow'
 export {
-  findEqualRequests, findRequests, getFirstFilled, getFlow, readFields, readList, RequestStatus, startRequest, statusLabel, withForm,
-  type Fields, type FiledRequest, type RequestDetails, type RequestRow, type RequestState,
+  applicantOf, findEqualRequests, findRequests, getFlow, getRequest, inJson, readFields, readForm, readList, RequestStatus,
+  startRequest, statusLabel, withForm,
+  type FiledRequest, type RequestDetails, type RequestRow, type RequestState,
 } from './requests'
 export { requestRows } from './requestRows'
 export { useFlowRequest } from './useFlowRequest'

@@ -1,4 +1,6 @@
-import { anyRecord, apiGet, apiPost, flag, listOf, pageOf, record, text, textOrEmpty } from '@/core'
+import {
+  anyRecord, apiGet, apiPost, fileIds, flag, listOf, oneOrMoreOf, pageOf, record, text, textOrEmpty, type Read, type Reader,
+} from '@/core'
 import { t, type TextKey } from '@/texts'
 import type { Page, PageNumber, Tone } from '@/kit'
 import { readStep } from './flow'
@@ -37,49 +39,66 @@ export interface RequestRow {
   hasReapply?: boolean
 }
 
-/** A request with its content. */
-export interface RequestDetails {
-  status: number
-  /** The fields as the request form sent them. */
-  form: Fields
-}
+const readApplicant = record({ realName: text, workCode: text, jobTypeName: text })
 
-export type Fields = Record<string, unknown>
+/** Reads a value that is sent either as it is or as JSON. */
+export const inJson = <T>(read: Reader<T>): Reader<T> => sent => read(parse(sent))
 
-/** A request with its form, as the lists of earlier requests return it. */
-export interface FiledRequest extends RequestRow, RequestDetails { sent: string }
-
-export async function getRequest(processInstanceId: string): Promise<RequestDetails | null> {
-  const reply = await apiGet({ url: 'task/process-instance/detail', params: { processInstanceId } }, anyRecord)
-  return reply ? { status: Number(reply.status), form: readFields(reply.formData ?? reply.paramMap) } : null
-}
-
-/** Reads a record that is sent either as an object or as JSON. */
-export const readFields = (value: unknown): Fields => {
-  const fields = readJson(value)
-  return fields && typeof fields === 'object' && !Array.isArray(fields) ? fields as Fields : {}
-}
-
-const isFilled = (value: unknown) => value !== undefined && value !== null && value !== ''
-
-/** Returns the first of these fields that is filled in, with a number as text. Forms use several names for the same value. */
-export function getFirstFilled(form: Fields, ...names: string[]) {
-  const value = names.map(name => form[name]).find(isFilled)
-  return (typeof value === 'number' ? String(value) : value) as string | undefined
-}
-
-export const readList = (value: unknown): Fields[] => {
-  const list = readJson(value)
-  return Array.isArray(list) ? list : []
-}
-
-function readJson(value: unknown): unknown {
+function parse(value: unknown): unknown {
   if (typeof value !== 'string') return value
   try {
     return JSON.parse(value)
   } catch {
     return undefined
   }
+}
+
+/**
+ * Reads the fields that forms of all kinds have. Each kind adds its own: `record({ ...readForm.fields, leaveDays: number })`.
+ */
+export const readForm = record({
+  ...readApplicant.fields,
+  root: inJson(oneOrMoreOf(readApplicant)),
+  staffName: text,
+  staffCode: text,
+  workType: text,
+  businessCode: text,
+  remark: text,
+  attachmentIds: fileIds,
+})
+export type FormFields = Read<typeof readForm>
+
+/** A request with its content. */
+export interface RequestDetails<Form = FormFields> {
+  status: number
+  form: Form
+}
+
+/** A request with its form, as the lists of earlier requests return it. */
+export interface FiledRequest<Form = FormFields> extends RequestRow, RequestDetails<Form> { sent: string }
+
+/** Returns the person who has filed a request. Forms have different names for these fields. */
+export function applicantOf(form: FormFields) {
+  const { realName, workCode, jobTypeName } = form.root?.[0] ?? form
+  return { name: realName || form.staffName, workCode: workCode || form.staffCode, post: jobTypeName || form.workType }
+}
+
+export const getRequest = <Form>(read: Reader<Form | undefined>) =>
+  async (processInstanceId: string): Promise<RequestDetails<Form> | null> => {
+    const reply = await apiGet({ url: 'task/process-instance/detail', params: { processInstanceId } }, anyRecord)
+    return reply ? { status: Number(reply.status), form: read(readFields(reply.formData ?? reply.paramMap))! } : null
+  }
+
+type Fields = Record<string, unknown>
+
+/** Reads a record that is sent either as an object or as JSON. */
+export const readFields = (value: unknown): Fields => inJson(anyRecord)(value) ?? {}
+
+const isFilled = (value: unknown) => value !== undefined && value !== null && value !== ''
+
+export const readList = (value: unknown): Fields[] => {
+  const list = parse(value)
+  return Array.isArray(list) ? list : []
 }
 
 /** Returns the id of the approval flow for the user's requests of a kind; null if nobody can approve them. */
@@ -96,30 +115,38 @@ const getSteps = async (data: { flowId: string } | { processInstanceId: string }
 export const previewFlow = (flowId: string) => getSteps({ flowId })
 export const getFlow = (processInstanceId: string) => getSteps({ processInstanceId })
 
-/** Starts the approval of a request. `originData` holds the form's own fields as JSON. */
-export const startRequest = (form: Fields & { originData: string }, flowId: string) =>
+/** The fields of a sent form by which it is found again. `originData` holds the form's own fields as JSON. */
+interface SentForm { originData: string, remark: string, attachmentIds: string }
+
+export const startRequest = (form: SentForm, flowId: string) =>
   apiPost({ url: 'task/process-instance/startProcessInstance', data: { flowId, paramMap: form } })
 
-/** Loads the user's requests of one kind. `list` is the name of its endpoint. */
-export const findRequests = (list: string) => async (page: PageNumber, status?: string): Promise<Page<FiledRequest>> => {
-  const found = await apiPost({ url: `task/process-instance/${list}`, data: { ...page, status } }, pageOf(anyRecord))
-  return { ...found, records: found.records.map(toRequest) }
-}
+const findRows = (list: string, page: PageNumber, status?: string) =>
+  apiPost({ url: `task/process-instance/${list}`, data: { ...page, status } }, pageOf(anyRecord))
 
-function toRequest(row: Fields): FiledRequest {
-  const { id, processInstanceId, status, hasReapply, createTime } = withForm(row)
-  return {
-    id: textOrEmpty(id),
-    processInstanceId: text(processInstanceId),
-    status: Number(status),
-    hasReapply: flag(hasReapply),
-    sent: textOrEmpty(createTime),
-    form: { ...row, ...filledOf(readFields(row.formData)) },
+/** Loads the user's requests of one kind. `list` is the name of its endpoint. */
+export const findRequests = <Form>(list: string, read: Reader<Form | undefined>) =>
+  async (page: PageNumber, status?: string): Promise<Page<FiledRequest<Form>>> => {
+    const found = await findRows(list, page, status)
+    const toRequest = (row: Fields) => {
+      const { id, processInstanceId, status, hasReapply, createTime } = withForm(row)
+      return {
+        id: textOrEmpty(id),
+        processInstanceId: text(processInstanceId),
+        status: Number(status),
+        hasReapply: flag(hasReapply),
+        sent: textOrEmpty(createTime),
+        form: read(formIn(row))!,
+      }
+    }
+    return { ...found, records: found.records.map(toRequest) }
   }
-}
 
 /** Returns a record with its empty fields filled from its `formData`, since some endpoints send these values only there. */
 export const withForm = (row: Fields): Fields => ({ ...row, ...readFields(row.formData), ...filledOf(row) })
+
+/** Returns the form of a request. Some endpoints send its fields only in the row. */
+const formIn = (row: Fields): Fields => ({ ...row, ...filledOf(readFields(row.formData)) })
 
 /** Returns only the filled fields, so that an empty field of a form doesn't replace a value of its row. */
 const filledOf = (fields: Fields): Fields => Object.fromEntries(Object.entries(fields).filter(([, value]) => isFilled(value)))
@@ -128,11 +155,11 @@ const filledOf = (fields: Fields): Fields => Object.fromEntries(Object.entries(f
 const asWritten = (value: unknown) => typeof value === 'object' && value ? JSON.stringify(value) : String(value ?? '')
 
 /** Returns the ids of the user's latest requests that equal a form. */
-export const findEqualRequests = (list: string) => async (form: Fields) => {
-  const { records } = await findRequests(list)({ current: 1, size: 10 })
+export const findEqualRequests = (list: string) => async (form: SentForm) => {
+  const { records } = await findRows(list, { current: 1, size: 10 })
   return records
-    .filter(request => ['originData', 'remark', 'attachmentIds'].every(name => asWritten(request.form[name]) === asWritten(form[name])))
-    .map(({ id }) => id)
+    .filter(row => (['originData', 'remark', 'attachmentIds'] as const).every(name => asWritten(formIn(row)[name]) === asWritten(form[name])))
+    .map(({ id }) => textOrEmpty(id))
 }
 
 export const withdrawRequest = (processInstanceId: string) =>

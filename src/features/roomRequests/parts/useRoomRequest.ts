@@ -1,9 +1,9 @@
 import { ref, type Ref } from 'vue'
 import { useSystemStore } from '@/core'
 import { useDraft, useLoad, type Faults } from '@/kit'
-import { useFlowRequest, type Fields } from '@/shared/approval'
+import { useFlowRequest } from '@/shared/approval'
 import { t } from '@/texts'
-import { apply, findEqualRequests, getNotices } from '../api'
+import { apply, findEqualRequests, getNotices, type SentRequest } from '../api'
 import { kinds, type Kind } from '../model'
 
 interface Form {
@@ -11,7 +11,7 @@ interface Form {
   of?: string
   fields: Record<string, Ref>
   missing: () => Faults
-  read: () => Promise<Fields>
+  read: () => Promise<SentRequest>
 }
 
 export type RoomRequest = ReturnType<typeof useRoomRequest>
@@ -35,7 +35,7 @@ export function useRoomRequest(kind: Kind, { of = '', fields, missing, read }: F
       agreed: notices.data.length > 0 && !agreed.value && t('checkInApplication_module.pleaseScrollToBottom'),
     }),
     blocked: noticesMissing,
-    read: async (): Promise<Fields> => ({
+    read: async () => ({
       ...await read(),
       isCommit: true,
       fileIdList: notices.data.map(({ id }) => id),

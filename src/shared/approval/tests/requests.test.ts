@@ -1,4 +1,5 @@
 import { expect, it, vi } from 'vitest'
+import { anyRecord } from '@/core'
 import { findEqualRequests, findRequests } from '../requests'
 
 const records = vi.hoisted((): unknown[] => [])
@@ -13,7 +14,7 @@ it.each([
   ['in both, as other types', { ...form, remark: 12345, formData: JSON.stringify({ ...form, originData: { leaveDays: 1 } }) }],
 ])('a request whose fields are %s is shown completely and recognised as filed', async (_, row) => {
   records.splice(0, 1, { id: 1, status: '1', createTime: at, ...row })
-  const { records: [request] } = await findRequests('queryMine')({ current: 1, size: 10 })
+  const { records: [request] } = await findRequests('queryMine', anyRecord)({ current: 1, size: 10 })
   expect(request).toMatchObject({ id: '1', status: 1, form: { leaveStartDate: '2025-06-20' } })
   expect(await findEqualRequests('queryMine')(form)).toEqual(['1'])
   expect(await findEqualRequests('queryMine')({ ...form, remark: 'another' })).toEqual([])
