@@ -82,16 +82,8 @@ const outputStatus: Record<string, number> = {
 }
 
 const readNode = record({
-  id: text,
-  nodeId: text,
-  nodeName: text,
-  userName: text,
-  userCode: text,
-  avatar: text,
-  approveDesc: text,
-  status: text,
-  operTime: time,
-  createTime: time,
+  id: text, nodeId: text, nodeName: text, userName: text, userCode: text, avatar: text, approveDesc: text,
+  status: text, operTime: time, createTime: time,
 })
 const readNodes = inJson(listOf(readNode))
 
