@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { formatDateTime, useAppFacade } from '@/core'
+import { useAppFacade } from '@/core'
 import { nameOfProcess, useTabs, useDict, useLoad, usePeriod, type DictItem, type Load } from '@/kit'
 import { getOfferedShifts, type AllocationContext } from '../api'
 import { clockOf, type OfferedShift } from '../model/days'
@@ -71,26 +71,7 @@ export function useAllocation(side: Side, mode: string, staff: Load<readonly Sta
     }
   })
 
-  /**
-   * Returns the previous shift of the same group, with the same process and job. Undefined if the group didn't work
-   * on the two days before.
-   */
-  async function findLastContext(): Promise<AllocationContext | undefined> {
-    const asked = context.value
-    if (!asked) return undefined
-    for (const back of [1, 2]) {
-      const date = new Date(`${asked.planTime}T12:00`)
-      date.setDate(date.getDate() - back)
-      const planTime = formatDateTime(date, 'yyyy-MM-dd')
-      const { deptCode, leaderJobTypeName: jobTypeName } = leader
-      const earlier = await getOfferedShifts({ planTime, deptCode, jobTypeName, jobNumber: leader.leaderJobNum })
-      if (earlier.some(({ shiftGroupsName }) => shiftGroupsName === asked.shiftGroupName)) return { ...asked, planTime }
-    }
-    return undefined
-  }
-
   return {
-    findLastContext,
     day,
     process,
     job,

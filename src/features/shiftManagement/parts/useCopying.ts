@@ -1,0 +1,51 @@
+import { formatDateTime, useAppFacade } from '@/core'
+import { useAction } from '@/kit'
+import { field, t } from '@/texts'
+import { copyLastShift, getAllocation, getOfferedShifts, type AllocationContext } from '../api'
+import { differingMachines } from '../model/allocation'
+import { namesOf } from '../model/effect'
+
+/**
+ * Returns the previous shift of the same group, with the same process and job. Undefined if the group didn't work on
+ * the two days before.
+ */
+async function findLast(shift: AllocationContext): Promise<AllocationContext | undefined> {
+  const { deptCode, leaderJobTypeName: jobTypeName, leaderJobNum: jobNumber } = shift
+  for (const back of [1, 2]) {
+    const date = new Date(`${shift.planTime}T12:00`)
+    date.setDate(date.getDate() - back)
+    const planTime = formatDateTime(date, 'yyyy-MM-dd')
+    const earlier = await getOfferedShifts({ planTime, deptCode, jobTypeName, jobNumber })
+    if (earlier.some(({ shiftGroupsName }) => shiftGroupsName === shift.shiftGroupName)) return { ...shift, planTime }
+  }
+  return undefined
+}
+
+/** Returns the numbers of the machines that have other people than in the last shift. Empty if they can't be loaded. */
+async function findDiffering(shift: AllocationContext) {
+  try {
+    const last = await findLast(shift)
+    return last ? namesOf(differingMachines(await getAllocation(shift), await getAllocation(last)).map(({ number }) => number)) : ''
+  } catch {
+    return ''
+  }
+}
+
+/** Copies the people of the last shift to the machines of another one. */
+export function useCopying(reload: () => Promise<unknown>) {
+  const { confirm } = useAppFacade()
+  return useAction(copyLastShift, {
+    async question(shift) {
+      const differing = await findDiffering(shift)
+      return [t('staffing.copyQuestion'), differing && field(t('staffing.differing'), differing)].filter(Boolean).join('\n')
+    },
+    isRepeatable: true,
+    success: t('staffing.copied'),
+    async after(shift) {
+      await reload()
+      // The back end leaves out people who don't work today, and machines that already had others.
+      const differing = await findDiffering(shift)
+      if (differing) await confirm(field(t('staffing.notCopied'), differing))
+    },
+  })
+}

@@ -1,0 +1,81 @@
+import { useAppFacade } from '@/core'
+import { useAction, type Load } from '@/kit'
+import { t } from '@/texts'
+import { allocate, freeMachines, getAllocation } from '../api'
+import {
+  allocationRows, firstShare, isStaffedWith, mostPeople, tellStaffing, tellUnposted, toMachines,
+  type AllocationMachine, type SharedMachines, type Staffing,
+} from '../model/allocation'
+import { withEffect } from '../model/effect'
+import { codeOfProcess, type Side } from '../model/leaders'
+import type { StaffMember } from '../model/people'
+import { assignShares } from '../routes'
+import type { Allocation } from './useAllocation'
+
+type Shares = Record<string, string> | undefined
+
+const bindingsAt = (machines: readonly AllocationMachine[]) => machines.flatMap(({ staff }) => staff.filter(({ itemId }) => itemId))
+
+/** Changes the people at machines: `reset` takes everybody away, `assign` puts others there. `done` follows each change. */
+export function useStaffing(scope: Allocation, side: Side, staff: Load<readonly StaffMember[]>, done: () => unknown) {
+  const { invokeTo, protect, showToast } = useAppFacade()
+
+  async function getStaffing({ machines }: Staffing): Promise<Staffing> {
+    const all = toMachines(await getAllocation(scope.context!), '')
+    return { machines: all.filter(({ machineId }) => machines.some(machine => machine.machineId === machineId)), all }
+  }
+
+  const free = useAction(
+    ({ machines }: Staffing) => {
+      const bindings = bindingsAt(machines)
+      return freeMachines(bindings.flatMap(({ itemId }) => itemId || []), bindings[0]?.dataType)
+    },
+    {
+      question: ({ machines: [machine] }) => withEffect(t('staffing.resetQuestion'), machine!.first),
+      basedOn: { read: getStaffing, tell: tellStaffing },
+      arrived: async seen => (await getStaffing(seen)).machines.every(machine => !machine.staff.length),
+      success: t('staffing.resetDone'),
+      after: done,
+    },
+  )
+
+  const put = useAction(async (seen: Staffing, chosen: StaffMember[], shares: Shares) => {
+    // The list of machines is empty if another day has begun while the user was choosing people.
+    if (!seen.machines.length) throw new Error(t('staffing.machinesMissing'))
+    const { planTime, jobCatelog, entryType } = scope.context!
+    const shift = scope.chosenShift!
+    const changed = allocationRows({ ...seen, chosen, staff: staff.data, shares, shift, jobCatelog })
+    return allocate({ planTime, shiftCodeName: String(shift.shiftCodeName ?? ''), entryType, jobCatelog }, changed)
+  }, {
+    basedOn: {
+      read: getStaffing,
+      tell: (before, present, [, chosen]) =>
+        [tellStaffing(before, present), tellUnposted(before, present, chosen)].filter(Boolean).join('\n'),
+    },
+    arrived: async (seen, chosen, shares) => (await getStaffing(seen)).machines.every(machine => isStaffedWith(machine, chosen, shares)),
+    success: t('staffing.assigned'),
+    after: done,
+  })
+
+  async function askShares({ machines }: Staffing, chosen: StaffMember[]) {
+    const coefficient = firstShare(chosen.length)
+    const shared: SharedMachines = {
+      process: codeOfProcess(scope.context!.workProcedures),
+      shiftGroupName: scope.context!.shiftGroupName,
+      machineList: machines.map(({ machineId, number, name }) => ({ machineId, machineNo: number, machineName: name })),
+      staffList: chosen.map(({ workCode, name, jobTypeName }) => ({ jobNumber: workCode, name, jobTypeName, coefficient })),
+    }
+    return (await invokeTo(assignShares, {}, shared)).coefficientMap
+  }
+
+  return {
+    get isResetting() { return free.busy },
+    get isAssigning() { return put.busy },
+    reset: (seen: Staffing) => bindingsAt(seen.machines).length ? free(seen) : showToast(t('staffing.nobodyThere')),
+    assign(seen: Staffing, chosen: StaffMember[]) {
+      if (!side.hasShares) return put(seen, chosen, undefined)
+      if (chosen.length > mostPeople) return showToast(t('staffing.tooMany'))
+      return protect(async () => put(seen, chosen, chosen.length === 1 ? { [chosen[0]!.workCode]: '1' } : await askShares(seen, chosen)))
+    },
+  }
+}
