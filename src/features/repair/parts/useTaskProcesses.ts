@@ -1,4 +1,4 @@
-import { addCounts, allProcesses, extend, processText, useLoad, useTabs } from '@/kit'
+import { allProcesses, extend, processText, useLoad, useTabs } from '@/kit'
 import { asSent, t } from '@/texts'
 import { getWorkProcedures } from '../api'
 
@@ -7,17 +7,15 @@ interface Options {
   asked?: string
   /** The name of the initial process. With `allProcesses`, there is a tab for all processes, too. Default: spinning. */
   first?: string
-  /** The number of tasks for each process, by id. Undefined while unknown. */
-  counts: () => Readonly<Record<string, number>> | undefined
 }
 
 /**
  * Tabs for the work processes in which faults are reported.
  *
- *     const process = useTaskProcesses({ first: useViewer().leads, counts: () => load.data?.counts })
+ *     const process = useTaskProcesses({ first: useViewer().leads })
  *     key: () => shift.params && process.params && { ...shift.params, ...process.params }
  */
-export function useTaskProcesses({ asked, first = asSent('细纱'), counts }: Options) {
+export function useTaskProcesses({ asked, first = asSent('细纱') }: Options) {
   const list = useLoad({ load: getWorkProcedures, empty: [] })
   const all = first === allProcesses ? [{ value: allProcesses, label: t('all') }] : []
   const tabs = useTabs(() => [...all, ...list.data.map(({ id, label }) => ({ value: id, label: processText(label) ?? '' }))], {
@@ -25,11 +23,7 @@ export function useTaskProcesses({ asked, first = asSent('细纱'), counts }: Op
     initial: () => list.data.find(({ label }) => label.includes(first))?.id,
     source: list,
   })
-  const countEach = () => {
-    const known = counts()
-    return known && { ...known, [allProcesses]: Object.values(known).reduce((sum, count) => sum + count, 0) }
-  }
-  return extend(addCounts(tabs, countEach), {
+  return extend(tabs, {
     /** The name of the process as the back end sends it; empty for all processes */
     get sentName() { return list.data.find(({ id }) => id === tabs.selected)?.label ?? '' },
     /** The request parameters: null while unknown, empty for all processes */
