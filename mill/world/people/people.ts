@@ -83,7 +83,7 @@ export const people = defineEntity('people', world => {
     const isUyghur = chance.chance(0.35)
     const name = drawUnique(() => makeName(chance, isWoman, isUyghur))
     const phone = drawUnique(() => `1${chance.pick([35, 38, 39, 50, 58, 77, 80, 89])}${chance.whole(10_000_000, 99_999_999)}`)
-    chance.next() // Skips a random number. Without this call, all names after it would change.
+    chance.next() // Tests rely on who shares a room. Without this draw, people would get other names, genders and rooms.
     all.push({
       userId: String(5001 + all.length),
       username: username ?? workCode,

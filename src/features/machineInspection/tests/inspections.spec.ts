@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { inspectionBy } from '@mill/world/inspections/store'
+import { personBy } from '@mill/world/people/people'
 import { expect, test } from '../../../../tests/fixture'
 import { addPhoto, answer, goBack, message, onTop, pullDown, tap } from '../../../../tests/touch'
 import { startInspection } from './inspections'
@@ -59,7 +60,7 @@ test('a fault found on the round becomes a repair task at once, and the round co
   await goBack(foreman)
 })
 
-test('of two workers who start the same inspection at once, the slower one reads who was faster', async ({ signIn }) => {
+test('of two workers who start the same inspection at once, the slower one reads who was faster', async ({ world, signIn }) => {
   const [first, second] = [await signIn('xswxg'), await signIn('xswxdz')]
   for (const phone of [first, second]) {
     await card(phone).scrollIntoViewIfNeeded()
@@ -69,7 +70,7 @@ test('of two workers who start the same inspection at once, the slower one reads
   await expect(onTop(first).getByRole('heading')).toHaveText('巡检详情')
   const before = await counts(second)
   await start(second).tap()
-  await expect(message(second)).toContainText('已由程刚开始巡检')
+  await expect(message(second)).toContainText(`已由${personBy(world, 'username', 'xswxg')!.name}开始巡检`)
   await expect.poll(() => counts(second)).toEqual([before[0], before[1]! - 1, before[2]! + 1, before[3]])
 })
 

@@ -1,3 +1,4 @@
+import { personBy } from '@mill/world/people/people'
 import { expect, test } from '../../../../tests/fixture'
 import { onTop } from '../../../../tests/touch'
 
@@ -23,9 +24,10 @@ test('a foreman finds all abnormal spindles that the card of a frame counts', as
 const numbersIn = (text: string) => [...text.matchAll(/(\d+)(?:–(\d+))? \(/g)].flatMap(([, first, last = first]) =>
   Array.from({ length: Number(last) - Number(first) + 1 }, (_, place) => String(Number(first) + place)))
 
-test('a clerk reads the same machines of a person on the home page as that person does', async ({ signIn }) => {
+test('a clerk reads the same machines of a person on the home page as that person does', async ({ world, signIn }) => {
   const clerk = await signIn('tjwy')
-  const person = clerk.locator('[data-section=HomeDailyWatchDetail]').getByRole('row').filter({ hasText: '程刚' })
+  const { name } = personBy(world, 'username', 'xswxg')!
+  const person = clerk.locator('[data-section=HomeDailyWatchDetail]').getByRole('row').filter({ hasText: name })
   await person.tap()
   const machines = onTop(clerk).getByText(/^\d+(–\d+)? \([\d.]+\)/)
   await expect(machines).toBeVisible()
