@@ -1,5 +1,7 @@
 import { personBy } from '@mill/world/people/people'
 import { expect, test } from '../../../../tests/gallery'
+import { openLogin } from '../../../features/account/tests/loginForm'
+import { answer, tap } from '../../../../tests/touch'
 
 // Tests of the cards that tests/gallery/People.vue opens.
 
@@ -56,10 +58,13 @@ test('the people found by one user aren\'t known to the next one', async ({ sign
   await phone.getByText('day worker').tap()
   await expect(card.getByText(known.phone)).toBeVisible()
 
-  const session = 'zel-session-state'
-  const ofNext = await (await signIn('xsdcg', { at: 'gallery/people' })).evaluate(name => localStorage.getItem(name)!, session)
-  await phone.evaluate(([name, state]) => localStorage.setItem(name, state), [session, ofNext] as const)
-  await phone.reload()
+  await phone.goto('#/mod/main/me')
+  await phone.reload() // The user signs out without opening a card in this run of the app.
+  await tap(phone, '退出登录')
+  await answer(phone, '确定')
+  await (await openLogin(phone))('xsdcg', 'mill1234')
+  await expect(phone).toHaveURL(/main\/home/)
+  await phone.goto('#/gallery/people')
   world.switches.fail('emwdetails', '服务器繁忙')
   await phone.getByText('day worker').tap()
   await expect(card.getByRole('button', { name: '服务器繁忙' })).toBeVisible()
