@@ -1,7 +1,10 @@
 /** A table of the browser's database, with text keys. */
 export function openTable<Value>(table: 'records' | 'files') {
-  const within = async <Result>(mode: IDBTransactionMode, action: (store: IDBObjectStore) => Promise<Result>) =>
-    action((await openDatabase()).transaction(table, mode).objectStore(table))
+  const within = async <Result>(mode: IDBTransactionMode, action: (store: IDBObjectStore) => Promise<Result>) => {
+    const transaction = (await openDatabase()).transaction(table, mode)
+    const [result] = await Promise.all([action(transaction.objectStore(table)), completed(transaction)])
+    return result
+  }
 
   return {
     get: (key: string) => within('readonly', store => done<Value | undefined>(store.get(key))),
@@ -34,4 +37,10 @@ function openDatabase() {
 const done = <Result>(request: IDBRequest<Result>) => new Promise<Result>((resolve, reject) => {
   request.onsuccess = () => resolve(request.result)
   request.onerror = () => reject(request.error)
+})
+
+/** Resolves once the changes are stored. A full phone may accept each of them and refuse the whole afterwards. */
+const completed = (transaction: IDBTransaction) => new Promise<void>((resolve, reject) => {
+  transaction.oncomplete = () => resolve()
+  transaction.onabort = () => reject(transaction.error)
 })

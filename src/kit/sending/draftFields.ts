@@ -1,4 +1,4 @@
-import { nextTick, watch, type Ref } from 'vue'
+import { nextTick, onScopeDispose, watch, type Ref } from 'vue'
 import { plain, revive, textOf, type Values } from './storedDrafts'
 
 export type Fields = Readonly<Record<string, Ref>>
@@ -13,6 +13,8 @@ interface Options {
 /** Creates the list of a form's fields, which fills them in and tells whether the user has changed them. */
 export function createDraftFields({ isEditedByUser, onInput }: Options) {
   const refs = new Map<string, Ref>()
+  /** The fields of the components that are shown. */
+  const shown = new Set<string>()
   /** Values that count as unchanged, for each field: the initial one and those that the back end has received. */
   const unchanged = new Map<string, { initial: unknown, texts: Set<string> }>()
   /** The values of the restored draft, also for fields that the form doesn't show yet. */
@@ -32,9 +34,15 @@ export function createDraftFields({ isEditedByUser, onInput }: Options) {
   }
 
   return {
-    /** Adds the fields of a component within the form. A component that is shown again finds its former values. */
+    /**
+     * Adds the fields of a component within the form. A component that is shown again finds its former values. Two
+     * components can't share a name, since one would get the values of the other.
+     */
     hold(fields: Fields) {
+      onScopeDispose(() => Object.keys(fields).forEach(field => shown.delete(field)))
       for (const [field, ref] of Object.entries(fields)) {
+        if (shown.has(field)) throw new Error(`Another part of the form has a draft field "${field}", too`)
+        shown.add(field)
         const former = refs.get(field)
         if (former) ref.value = former.value
         else setInitial(field, ref.value)
@@ -43,8 +51,8 @@ export function createDraftFields({ isEditedByUser, onInput }: Options) {
         if (!former && field in restored) void fill({ [field]: restored[field] })
       }
     },
-    names: () => [...refs.keys()],
     read: (field: string) => plain(refs.get(field)!.value),
+    readAll: (): Values => Object.fromEntries([...refs].map(([field, { value }]) => [field, plain(value)])),
     /** The values of all fields as one text, to compare them. */
     text: () => textOf([...refs].map(([field, { value }]) => [field, value])),
     isChanged: () => [...refs].some(([field, { value }]) => !unchanged.get(field)!.texts.has(textOf(value))),

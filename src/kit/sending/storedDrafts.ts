@@ -50,7 +50,7 @@ const lifetimeOf = ({ state }: StoredDraft) => isStored(state) ? undefined : 86_
 
 /**
  * Ignores errors of the phone's storage and waits for at most a second, so that a full or slow storage doesn't hold
- * up the user.
+ * up the user. Only for what the app stores by itself: a user who saves a draft has to learn whether it is stored.
  */
 const quietly = (work: Promise<unknown>) => Promise.race([
   work.catch(error => console.warn('[draft]', error)),
@@ -67,8 +67,13 @@ export async function findDrafts(writer: string) {
   return all.sort((a, b) => a.since - b.since)
 }
 
-export const storeDraft = (writer: string, draft: StoredDraft) =>
-  quietly(records.set(`${draftsPrefix(writer)}${keyOf(draft)}`, plain(draft), lifetimeOf(draft)))
+const writeDraft = (writer: string, draft: StoredDraft) =>
+  records.set(`${draftsPrefix(writer)}${keyOf(draft)}`, plain(draft), lifetimeOf(draft))
+
+const writeField = (writer: string, draft: StoredDraft, name: string, value: unknown) =>
+  records.set(fieldsPrefix(writer, draft) + name, { name, value }, lifetimeOf(draft))
+
+export const storeDraft = (writer: string, draft: StoredDraft) => quietly(writeDraft(writer, draft))
 
 export async function removeDraft(writer: string, draft: StoredDraft) {
   await quietly(records.remove(`${draftsPrefix(writer)}${keyOf(draft)}`))
@@ -85,9 +90,19 @@ export async function forgetDrafts(writer: string) {
  * Stores one field of a draft. Fields are stored separately, so that a typed letter doesn't write all photos again.
  * Videos are left out if the phone has no room for them.
  */
-export const storeField = (writer: string, draft: StoredDraft, name: string, value: unknown) => {
-  const store = (value: unknown) => records.set(fieldsPrefix(writer, draft) + name, { name, value }, lifetimeOf(draft))
-  return quietly(store(value).catch(() => store(withoutFilms(value))))
+export const storeField = (writer: string, draft: StoredDraft, name: string, value: unknown) =>
+  quietly(writeField(writer, draft, name, value).catch(() => writeField(writer, draft, name, withoutFilms(value))))
+
+/** Milliseconds after which saving a whole draft counts as failed. */
+const longestSaving = 15_000
+
+/** Stores a draft with all its fields. Rejects if the phone has no room for all of them, or doesn't answer. */
+export async function storeWhole(writer: string, draft: StoredDraft, fields: Values) {
+  const store = async () => {
+    await Promise.all(Object.entries(fields).map(([name, value]) => writeField(writer, draft, name, value)))
+    await writeDraft(writer, draft)
+  }
+  await Promise.race([store(), new Promise((_, reject) => setTimeout(reject, longestSaving, new Error('timeout')))])
 }
 
 export async function readFields(writer: string, draft: StoredDraft): Promise<Values> {

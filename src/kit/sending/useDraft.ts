@@ -6,7 +6,7 @@ import { isSending, isStored, nextState, type DraftEvent } from './draftState'
 import { formsBeingSent } from './formsBeingSent'
 import { nearestDraft } from './nearestDraft'
 import {
-  createStoredDraft, findDrafts, plain, readFields, removeDraft, storeDraft, storeField,
+  createStoredDraft, findDrafts, plain, readFields, removeDraft, storeDraft, storeField, storeWhole,
   type FormName,
   type Sent,
   type StoredDraft,
@@ -115,10 +115,12 @@ export function useDraft(formName: FormName, initialFields: Fields = {}) {
 
     /** Whether the user has saved the draft for later. It then stays in its form until it has been sent. */
     get isStored() { return isStored(present.value.state) },
+    /** Saves the draft for later. Rejects if the phone can't store all of it. */
     async store() {
       await opened
-      await transit('store')
-      await Promise.all(fields.names().map(storeValue))
+      const state = nextState(present.value.state, 'store')
+      await storeWhole(writer, { ...present.value, state }, fields.readAll())
+      present.value = { ...present.value, state }
     },
 
     // The members below are used only by `useSubmit`.

@@ -3,7 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { inPage, settled } from '../../data/tests/inPage'
 import { useDraft } from '../useDraft'
 
-const phone = vi.hoisted(() => ({ touches: 0, user: 'u1' as string | null, kept: new Map<string, unknown>() }))
+const phone = vi.hoisted(() => ({ touches: 0, user: 'u1' as string | null, kept: new Map<string, unknown>(), isFull: false }))
 
 vi.mock('@/core', () => ({
   toAddress: () => 'report',
@@ -17,7 +17,10 @@ vi.mock('@/platform', () => {
     touches: () => phone.touches,
     records: {
       list: async (prefix: string) => under(prefix).map(key => phone.kept.get(key)),
-      set: async (key: string, value: unknown) => { phone.kept.set(key, value) },
+      async set(key: string, value: unknown) {
+        if (phone.isFull) throw new Error('no space')
+        phone.kept.set(key, value)
+      },
       remove: async (key: string) => { phone.kept.delete(key) },
       clear: async (prefix: string) => { for (const key of under(prefix)) phone.kept.delete(key) },
     },
@@ -104,6 +107,26 @@ it('a draft saved on purpose stays in its form after a refusal, whether the user
   form.close()
   const again = await openForm()
   expect([again.told(), again.draft.hasLeft]).toEqual(['winding,12,smoke', false])
+})
+
+it('a draft that the phone has no room for isn\'t reported as saved', async () => {
+  const form = await openForm()
+  await form.fill('winding', '12', 'smoke')
+  phone.isFull = true
+  await expect(form.draft.store()).rejects.toThrow()
+  phone.isFull = false
+  expect(form.draft.isStored).toBe(false)
+  form.close()
+  expect((await openForm()).draft.hasLeft).toBe(true)
+})
+
+it('two parts of a form can\'t hold a field of the same name, but one can replace the other', async () => {
+  const { draft } = await openForm()
+  const show = () => inPage(() => draft.hold({ reason: ref('') }))[1]
+  const first = show()
+  expect(show).toThrow('reason')
+  first.stop()
+  expect(show).not.toThrow()
 })
 
 it('changes made after sending can be restored once the earlier version has arrived, and sent separately', async () => {
