@@ -1,5 +1,5 @@
 import { fileIds, listOf, number, record, text, textOrEmpty, time, type Read } from '@/core'
-import type { Tone } from '@/kit'
+import type { Highlight } from '@/kit'
 import { t } from '@/texts'
 
 /** A defect in a room that its residents have to correct. */
@@ -38,13 +38,13 @@ export const levels: readonly Level[] = ['1', '2', '3']
 /** The result for a score: "1" excellent, "2" passed, "3" failed. */
 export const levelOf = (score: number): Level => score >= 80 ? '1' : score >= 60 ? '2' : '3'
 
-export interface Verdict { text: string, tone: Tone }
+export interface Verdict { text: string, tone: Highlight }
 
 /** The name and colour of a result, for back ends that send no names. */
 export function verdictOf(level: Inspection['resultLevel']): Verdict | undefined {
   switch (String(level)) {
     case '1': return { text: t('main_module.excellent'), tone: 'done' }
-    case '2': return { text: t('main_module.qualified'), tone: 'waiting' }
+    case '2': return { text: t('main_module.qualified'), tone: 'accent' }
     case '3': return { text: t('main_module.unqualified'), tone: 'alarm' }
     default: return undefined
   }

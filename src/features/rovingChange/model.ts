@@ -57,7 +57,7 @@ export function stateBadges(change: RovingChange, readOnly: boolean): OrderState
     ]
   if (readOnly) return [changing]
   return state === 'joined'
-    ? [{ text: t('maintenance_order_module.joined') }, ...people, changing]
+    ? [{ text: t('maintenance_order_module.joined'), tone: 'waiting' }, ...people, changing]
     : [{ text: t('careOrder.status.join'), tone: 'done', act: isKnown && 'join' }, ...people]
 }
 

@@ -62,7 +62,7 @@ export const clockInOf = ({ officeTime, morningOfficeTime }: AttendanceRecord) =
 export const punchStatus = (word: string | null | undefined) =>
   statuses.find(({ words }) => words.includes(word?.trim().toLowerCase() ?? ''))
 
-const onLeave = { words: asSent(['请假', 'leave']), text: 'checkin_module.leave' as TextKey, tone: 'quiet' as Tone }
+const onLeave = { words: asSent(['请假', 'leave']), text: 'checkin_module.leave' as TextKey, tone: 'waiting' as Tone }
 
 const statuses: { words: string[], text: TextKey, tone: Tone }[] = asSent([
   { words: ['0', '正常', 'normal'], text: 'staffInfo.normal', tone: 'done' },
@@ -70,7 +70,7 @@ const statuses: { words: string[], text: TextKey, tone: Tone }[] = asSent([
   { words: ['早退', 'early'], text: 'staffInfo.early', tone: 'waiting' },
   { words: ['补卡', 'reissue'], text: 'staffInfo.reissue', tone: 'waiting' },
   { words: ['旷工', 'absent'], text: 'staffInfo.absent', tone: 'alarm' },
-  { words: ['未打卡', 'missing'], text: 'staffInfo.missing', tone: 'waiting' },
+  { words: ['未打卡', 'missing'], text: 'staffInfo.missing', tone: 'alarm' },
   onLeave,
 ])
 

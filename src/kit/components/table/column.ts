@@ -4,10 +4,12 @@ import type { SortColumn } from '../../data/sortRows'
 import type { Highlight, Tone } from '../tone'
 
 /**
- * A short text in a cell: a coloured state, a small remark, a link, or a button that changes something. A tap on a link
- * or button runs the cell's tap.
+ * A short text in a cell: a coloured state, a small remark, a link, a button that changes something, or a button that
+ * opens a form. A tap on a link or button runs the cell's tap.
  */
-export interface Badge { text: string, tone?: Tone, look?: 'state' | 'remark' | 'link' | 'button' }
+export interface Badge { text: string, tone?: Tone, look?: 'state' | 'remark' | 'link' | 'button' | 'form' }
+
+export const isButton = ({ look }: Pick<Badge, 'look'>) => look === 'button' || look === 'form'
 
 /** A column of a DataTable. Its functions receive the row of a cell. */
 export type Column<Row> = ColumnOptions<Row> & (

@@ -1,10 +1,11 @@
 /** Measured widths in ems, by weight and text. */
 const widths = new Map<string, number>()
 const mostKnown = 20_000
-const size = 100
 
 let paper: CanvasRenderingContext2D | undefined
 let fonts: { plain: string, strong: string }
+/** The font size of the app's texts in pixels. Some browsers round the width of each letter at this size to whole pixels. */
+let size: number
 
 /** Returns the width of a text in the app's font, in ems. */
 export function measureText(text: string, isStrong = false): number {
@@ -23,6 +24,7 @@ export function measureText(text: string, isStrong = false): number {
 
 function openPaper() {
   const style = getComputedStyle(document.documentElement)
+  size = parseFloat(getComputedStyle(document.body).fontSize)
   const font = `${size}px ${style.getPropertyValue('--font')}`
   fonts = { plain: font, strong: `${style.getPropertyValue('--weight-strong')} ${font}` }
   return document.createElement('canvas').getContext('2d')!

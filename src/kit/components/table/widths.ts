@@ -1,5 +1,5 @@
 import { addFigureBreaks, addWordBreaks } from '../words'
-import { badgesOf, cellText, type Badge, type ColumnOptions } from './column'
+import { badgesOf, cellText, isButton, type Badge, type ColumnOptions } from './column'
 
 const chinese = /[\u2e80-\ufaff\uff00-\uffef]/
 const uyghur = /[\u0600-\u06ff]/
@@ -21,19 +21,20 @@ const sentence = { squeezed: 4.1, least: 6.5, best: 10 }
 
 /** Returns functions that compute the width that texts need, in ems. */
 function measureTexts(widthOf: Ruler) {
+  const character = widthOf('\u3000')
   const longestWord = (text: string, isStrong?: boolean) => Math.max(...wordsOf(text).map(word => widthOf(word, isStrong)))
 
   /** The minimum width of a text. Chinese words may be broken after `unbroken` characters. */
   function least(text: string, unbroken = 4, isStrong?: boolean) {
-    if (chinese.test(text)) return Math.min(longestWord(text, isStrong), unbroken)
+    if (chinese.test(text)) return Math.min(longestWord(text, isStrong), unbroken * character)
     const width = widthOf(text, isStrong)
     return width <= 5 ? width : Math.min(longestWord(text, isStrong), longestUnbroken)
   }
 
   /** Returns the width of a badge. Buttons and states are bold. A button also has a frame and a minimum width. */
-  function ofBadge({ look }: Badge, text: string) {
-    if (look === 'remark') return small * widthOf(text)
-    return look === 'button' ? Math.max(3.15, widthOf(text, true) + 1.3) : widthOf(text, true)
+  function ofBadge(badge: Badge, text: string) {
+    if (badge.look === 'remark') return small * widthOf(text)
+    return isButton(badge) ? Math.max(3.15, widthOf(text, true) + 1.3) : widthOf(text, true)
   }
 
   return {
@@ -46,7 +47,7 @@ function measureTexts(widthOf: Ruler) {
     leastOfHead(text: string) {
       if (!chinese.test(text) || text.length <= 3) return least(text, 4, true)
       const longest = Math.max(...addWordBreaks(text).split('\u200b').map(word => word.length))
-      return Math.max(longest, Math.ceil(text.length / (text.length > 8 ? 3 : 2)))
+      return character * Math.max(longest, Math.ceil(text.length / (text.length > 8 ? 3 : 2)))
     },
     /** The width at which a text with words fits in one line. For other texts, the minimum width is enough. */
     best: (text: string) => chinese.test(text) || uyghur.test(text) ? widthOf(text) : least(text),
