@@ -1,10 +1,10 @@
 import dayjs from 'dayjs'
 import {
-  apiGet, apiPost, compareMachineCode, flag, formatDateTime, listOf, number, oneOf, path, record, text, textOrEmpty, time, type Read,
+  apiGet, apiPost, compareMachineCode, flag, formatDateTime, listOf, number, path, record, text, textOrEmpty, time, type Read,
 } from '@/core'
 import { withOpenWork, type ShiftParams } from '@/kit'
 import { now } from '@/platform'
-import { numberOf, plateStates } from './model'
+import { numberOf } from './model'
 
 /** A plate: the cotton bales laid out for one side of a plucker. */
 const readPlate = record({
@@ -16,7 +16,8 @@ const readPlate = record({
   weight: number,
   pluckerSide: text,
   startTime: time,
-  pluckerOrderStatus: oneOf(...plateStates),
+  /** One of `states`, or a code that the app doesn't know. */
+  pluckerOrderStatus: text,
   /** The name of the shift in which the plate was ordered, if it is in use in a later one. Added by the app. */
   earlierShift: text,
 })

@@ -2,9 +2,6 @@ import type { Tone } from '@/kit'
 import { asSent, type TextKey } from '@/texts'
 
 /** The states of a plate. "Outbound" appears only in lists: a completed plate whose cotton has left the store. */
-export const plateStates = ['Created', 'InProgress', 'Completed', 'Canceled', 'Outbound'] as const
-export type PlateState = typeof plateStates[number]
-
 export const states: Partial<Record<string, { text: TextKey, tone?: Tone }>> = {
   Created: { text: 'cottonPlate.statusSubmitted', tone: 'waiting' },
   InProgress: { text: 'cottonPlate.statusInProgress', tone: 'waiting' },

@@ -1,4 +1,4 @@
-import { apiGet, apiPost, listOf, pageOf, path, record, text } from '@/core'
+import { apiGet, apiPost, isRefusal, listOf, pageOf, path, record, text } from '@/core'
 import type { PageNumber } from '@/kit'
 import { answersFrom, isRepeatable, readAnswerDetail, readQuestionnaire, type AnswerDetail, type Answers } from './model'
 
@@ -10,6 +10,12 @@ const readAnswered = record({
   answerList: listOf(record({ details: listOf(readAnswerDetail) })),
 })
 
+/** Returns the user's answers to a questionnaire. Some back ends refuse this request until the user has answered. */
+const getAnswered = (questionnaireId: string) =>
+  apiGet({ url: 'hostel/questionnaire/app/answer/questionnaireAnswer', params: { questionnaireId } }, readAnswered).catch(error => {
+    if (!isRefusal(error)) throw error
+  })
+
 /**
  * Returns a questionnaire with its questions in order. If the user has answered it and can't do so again, the answers
  * are included.
@@ -17,7 +23,7 @@ const readAnswered = record({
 export async function getSurvey(id: string) {
   const [questionnaire, answered] = await Promise.all([
     apiGet(path`hostel/questionnaire/app/details/${id}`, readQuestionnaire),
-    apiGet({ url: 'hostel/questionnaire/app/answer/questionnaireAnswer', params: { questionnaireId: id } }, readAnswered),
+    getAnswered(id),
   ])
   if (!questionnaire) return null
   const given: Answers | undefined =

@@ -2,14 +2,17 @@ import { expect, test } from '../../../../tests/fixture'
 import { onTop } from '../../../../tests/touch'
 import forms from './forms'
 
-test('a questionnaire with all kinds of questions can be answered once, and read again', async ({ signIn }) => {
+test('a questionnaire with all kinds of questions can be answered once, and read again', async ({ world, signIn }) => {
   const phone = await signIn('xswxg', { at: 'mod/mylife/survey' })
   const page = onTop(phone)
+  // Some back ends refuse to send answers that don't exist yet.
+  const mend = world.switches.fail('questionnaireAnswer', '未找到答卷')
   await page.getByRole('button', { name: '食堂满意度调查' }).tap()
   const { fill, send } = forms.questionnaire
 
   await send(phone)
   await expect(phone.getByText('请完成第1题')).toBeVisible()
+  mend()
   await fill(phone)
   await page.getByPlaceholder('请输入次数').fill('9')
   await send(phone)
