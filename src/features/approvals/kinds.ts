@@ -2,7 +2,7 @@ import type { Page, Reader } from '@/core'
 import { readLeave, startOfLeave } from '@/features/leave'
 import { punchIn, readCorrection } from '@/features/missedPunches'
 import { readErrorRequest } from '@/features/tendingErrors'
-import { applicantOf, isCurrentApprover, isWaitingForOthers, RequestStatus, type ApprovalFlowNode } from '@/shared/approval'
+import { isCurrentApprover, isWaitingForOthers, RequestStatus, type ApprovalFlowNode } from '@/shared/approval'
 import type { TextKey } from '@/texts'
 import {
   decide, decideOutputError, getOutputError, getOutputErrorSteps, getRoomRequest, getSteps, getTask, getTaskSteps,
@@ -22,11 +22,7 @@ export interface Kind<Form = object> {
   /** The query key without which the request can't be loaded. */
   key: keyof TaskQuery
   read: (task: TaskQuery) => Promise<RequestToDecide<Form> | null>
-  /**
-   * The applicant and the day of a request. The question before a decision names them, since leaders decide on many
-   * requests in a row.
-   */
-  subject: (form: Form) => Subject
+  dayOf: (form: Form) => string | undefined
   getSteps: (task: TaskQuery) => Promise<ApprovalFlowNode[]>
   decide: (task: TaskQuery, asked: RequestToDecide, decision: Decision) => Promise<unknown>
   /**
@@ -41,8 +37,6 @@ export interface Kind<Form = object> {
   opinionHint: TextKey
 }
 
-type Subject = [name?: string, day?: string]
-
 interface Choice { text: TextKey, question: TextKey, success: TextKey }
 
 const words = {
@@ -54,11 +48,11 @@ const words = {
 
 const isWaiting = ({ status }: TaskQuery) => status === '1'
 
-const task = <Form>(readForm: Reader<Form | undefined>, subject: Kind<Form>['subject']) => ({
+const task = <Form>(readForm: Reader<Form | undefined>, dayOf: Kind<Form>['dayOf']) => ({
   ...words,
   key: 'taskId',
   read: getTask(readForm),
-  subject,
+  dayOf,
   getSteps: getTaskSteps,
   decide,
   isAsked: (_, steps, workCode) => isCurrentApprover(RequestStatus.inApproval, workCode, steps),
@@ -72,8 +66,7 @@ const room = {
   isAsked: isWaiting,
   agree: { ...words.agree, question: 'approval_module.agreeRequest', success: 'approval_module.agreed' },
   refuse: { ...words.refuse, question: 'approval_module.refuseRequest', success: 'approval_module.refused' },
-  subject: ({ workName, userName, applyStartDate, applyEndDate, expectTime }: RoomRequest): Subject =>
-    [workName || userName, applyStartDate || applyEndDate || expectTime],
+  dayOf: ({ applyStartDate, applyEndDate, expectTime }: RoomRequest) => applyStartDate || applyEndDate || expectTime,
 } as const
 
 /** Checks that all functions of a kind take the same form. */
@@ -81,19 +74,19 @@ const define = <Form>(kind: Kind<Form>) => kind
 
 export const kinds = {
   reissue: define({
-    ...task(readCorrection, form => [applicantOf(form).name, punchIn(form).planStartTime]),
+    ...task(readCorrection, form => punchIn(form).planStartTime),
     page: punchApproval,
     agree: { ...words.agree, question: 'approval_module.agreeReissue' },
     refuse: { ...words.refuse, question: 'approval_module.refuseReissue' },
   }),
   leave: define({
-    ...task(readLeave, form => [applicantOf(form).name, startOfLeave(form)]),
+    ...task(readLeave, startOfLeave),
     page: leaveApproval,
     agree: { ...words.agree, question: 'approval_module.agreeLeave' },
     refuse: { ...words.refuse, question: 'approval_module.refuseLeave' },
   }),
   machineError: define({
-    ...task(readErrorRequest, form => [applicantOf(form).name, form.originData.shiftDate]),
+    ...task(readErrorRequest, form => form.originData.shiftDate),
     page: machineErrorApproval,
     agree: { ...words.agree, question: 'approval_module.agreeMachine' },
     refuse: { ...words.refuse, question: 'approval_module.refuseMachine' },
@@ -102,7 +95,7 @@ export const kinds = {
     page: outputErrorApproval,
     key: 'processInstanceId',
     read: getOutputError,
-    subject: form => [applicantOf(form).name, timeOfError(form)],
+    dayOf: timeOfError,
     getSteps: getOutputErrorSteps,
     decide: decideOutputError,
     isAsked: (task, steps, workCode) => isWaiting(task) && !isWaitingForOthers(workCode, steps),

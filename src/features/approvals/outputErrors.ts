@@ -5,7 +5,8 @@ import { field, t } from '@/texts'
 
 /** A request to correct the output of a machine. Older requests have other names for some fields. */
 export const readOutputError = record({
-  ...readForm.fields, machineCode: text, machineNum: text, errorTime: time, alarmTime: time, originalOutput: text,
+  ...readForm.fields,
+  machineCode: text, machineNum: text, errorTime: time, alarmTime: time, originalOutput: text,
   originOutput: text, correctedOutput: text, correctOutput: text, reason: text, description: text,
   proofMaterials: fileIds,
 })

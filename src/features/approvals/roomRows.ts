@@ -1,18 +1,19 @@
 import { fileIds, formatDateTime, record, text, type Read } from '@/core'
 import type { InfoRow } from '@/kit'
+import { readForm } from '@/shared/approval'
 import { t, type TextKey } from '@/texts'
 
 /** A request for a dormitory room: to move in, to move out or to change the room. */
 export const readRoomRequest = record({
+  ...readForm.fields,
   applyAttachIds: fileIds, applyDesc: text, applyEndDate: text, applyIsSingle: text, applyStartDate: text,
   approvalStatus: text, buildingLocation: text, changeReason: text, changeStartDate: text, checkInTypeStr: text,
   contactPhone: text, createTime: text, deptName: text, endDate: text, expectTime: text, handleBy: text,
   handleTime: text, isSingle: text, meterBalance: text, normalAttach: fileIds, parkName: text, phone: text,
-  postName: text, roomName: text, roomType: text, sex: text, startDate: text, userAvatar: text, userName: text,
-  workCode: text, workName: text,
+  postName: text, roomName: text, roomType: text, sex: text, startDate: text, userAvatar: text,
 })
 export type RoomRequest = Read<typeof readRoomRequest>
-type Name = keyof RoomRequest
+type Name = Exclude<keyof RoomRequest, 'root'>
 
 /** A card with rows about a dormitory request. */
 interface Section { title?: TextKey, rows: InfoRow[] }

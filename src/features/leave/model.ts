@@ -63,7 +63,8 @@ export function findLastDayFault(range: LeaveRange, earliest: string): TextKey |
 
 /** A request for leave. Older requests have other names for some fields. */
 export const readLeave = record({
-  ...readForm.fields, leaveType: text, leaveTypeName: text, leaveStartDate: time, leaveStartTime: time,
+  ...readForm.fields,
+  leaveType: text, leaveTypeName: text, leaveStartDate: time, leaveStartTime: time,
   startTime: time, leaveStartDateType: text, leaveStartDateTypeName: text, leaveEndDate: time, leaveEndTime: time,
   endTime: time, leaveEndDateType: text, leaveEndDateTypeName: text, leaveDays: number, leaveReason: text,
   reason: text, proofMaterials: fileIds, leaveAttachmentIds: fileIds,

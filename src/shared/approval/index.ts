@@ -8,7 +8,7 @@ export { isRejected, peopleOf, readStep, type ApprovalFlowNode, type ApprovalFlo
 export {
   applicantOf, findEqualRequests, findRequests, getFlow, getRequest, inJson, readFields, readForm, readList, RequestStatus,
   startRequest, statusLabel, withForm,
-  type FiledRequest, type RequestDetails, type RequestRow, type RequestState,
+  type FiledRequest, type FormFields, type RequestDetails, type RequestRow, type RequestState,
 } from './requests'
 export { requestRows } from './requestRows'
 export { useFlowRequest } from './useFlowRequest'

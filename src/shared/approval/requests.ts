@@ -1,5 +1,5 @@
 import {
-  anyRecord, apiGet, apiPost, fileIds, flag, listOf, oneOrMoreOf, pageOf, record, text, textOrEmpty, type Read, type Reader,
+  anyRecord, apiGet, apiPost, fileIds, flag, listOf, number, oneOrMoreOf, orElse, pageOf, record, text, textOrEmpty, type Read, type Reader,
 } from '@/core'
 import { t, type TextKey } from '@/texts'
 import type { Page, PageNumber, Tone } from '@/kit'
@@ -60,6 +60,8 @@ export const readForm = record({
   ...readApplicant.fields,
   root: inJson(oneOrMoreOf(readApplicant)),
   staffName: text,
+  workName: text,
+  userName: text,
   staffCode: text,
   workType: text,
   businessCode: text,
@@ -75,12 +77,16 @@ export interface RequestDetails<Form = FormFields> {
 }
 
 /** A request with its form, as the lists of earlier requests return it. */
-export interface FiledRequest<Form = FormFields> extends RequestRow, RequestDetails<Form> { sent: string }
+export interface FiledRequest<Form = FormFields> extends RequestRow, RequestDetails<Form> { createTime: string }
 
 /** Returns the person who has filed a request. Forms have different names for these fields. */
 export function applicantOf(form: FormFields) {
   const { realName, workCode, jobTypeName } = form.root?.[0] ?? form
-  return { name: realName || form.staffName, workCode: workCode || form.staffCode, post: jobTypeName || form.workType }
+  return {
+    name: realName || form.staffName || form.workName || form.userName,
+    workCode: workCode || form.staffCode,
+    post: jobTypeName || form.workType,
+  }
 }
 
 export const getRequest = <Form>(read: Reader<Form | undefined>) =>
@@ -96,10 +102,7 @@ export const readFields = (value: unknown): Fields => inJson(anyRecord)(value) ?
 
 const isFilled = (value: unknown) => value !== undefined && value !== null && value !== ''
 
-export const readList = (value: unknown): Fields[] => {
-  const list = parse(value)
-  return Array.isArray(list) ? list : []
-}
+export const readList = (value: unknown): Fields[] => inJson(listOf(anyRecord))(value) ?? []
 
 /** Returns the id of the approval flow for the user's requests of a kind; null if nobody can approve them. */
 export async function getFlowId(itemCode: string) {
@@ -124,22 +127,13 @@ export const startRequest = (form: SentForm, flowId: string) =>
 const findRows = (list: string, page: PageNumber, status?: string) =>
   apiPost({ url: `task/process-instance/${list}`, data: { ...page, status } }, pageOf(anyRecord))
 
+const readRow = record({ id: textOrEmpty, processInstanceId: text, status: orElse(number, 0), hasReapply: flag, createTime: textOrEmpty })
+
 /** Loads the user's requests of one kind. `list` is the name of its endpoint. */
 export const findRequests = <Form>(list: string, read: Reader<Form | undefined>) =>
   async (page: PageNumber, status?: string): Promise<Page<FiledRequest<Form>>> => {
     const found = await findRows(list, page, status)
-    const toRequest = (row: Fields) => {
-      const { id, processInstanceId, status, hasReapply, createTime } = withForm(row)
-      return {
-        id: textOrEmpty(id),
-        processInstanceId: text(processInstanceId),
-        status: Number(status),
-        hasReapply: flag(hasReapply),
-        sent: textOrEmpty(createTime),
-        form: read(formIn(row))!,
-      }
-    }
-    return { ...found, records: found.records.map(toRequest) }
+    return { ...found, records: found.records.map(row => ({ ...readRow(withForm(row))!, form: read(formIn(row))! })) }
   }
 
 /** Returns a record with its empty fields filled from its `formData`, since some endpoints send these values only there. */
