@@ -63,7 +63,8 @@ export function useMillProcesses(mill?: () => string | null) {
  *
  *     const { tabs, shown } = useProcessTabs({ rows: () => wipings.data, asked: query.workProcedureId })
  */
-export function useProcessTabs<Row extends OfProcess = never>({ rows = () => [], roles, codes, mill, single, ...options }: Options<Row>) {
+export function useProcessTabs<Row extends OfProcess = never>(options: Options<Row>) {
+  const { rows = () => [], roles, codes, mill, single } = options
   const asked = options.asked || allProcesses
   const role = useSystemStore().currentRole
   const { source, processes } = useMillProcesses(mill)
