@@ -1,8 +1,9 @@
 import { reasonOf, userAbort, type Failure } from '@/core'
 import { isOurFault } from '@/core/errors'
-import { askUser } from '@/platform'
+import { askUser, online } from '@/platform'
 import { t } from '@/texts'
 import { noteChange } from '../data/changes'
+import { searchLimit, searchPause, wait } from './deliver'
 import { textOf } from './storedDrafts'
 
 /**
@@ -32,14 +33,23 @@ export interface ActionBasis<Args extends unknown[], State extends Args[0] | und
   tell: (before: Args[0], present: State, args: Args) => string | undefined
 }
 
+/** The changes that the user has been told, by the subject of the request. */
+export type ToldChanges = Map<string, string>
+
 /**
- * Reads the present data and asks the user if `tell` describes changes. Returns undefined if the data can't be read and
- * the user sends anyway. Rejects if the user wants to look at the changes first; the page then reloads its data.
+ * Reads the present data and asks the user if `tell` describes changes that aren't in `told` yet. Returns undefined if
+ * the data can't be read and the user sends anyway. Rejects if the user wants to look at the changes first; the page
+ * then reloads its data.
  */
-export async function readPresent<State>(read: () => Promise<State>, tell: (present: State) => string | undefined) {
+export async function readPresent<State>(
+  read: () => Promise<State>,
+  tell: (present: State) => string | undefined,
+  told: ToldChanges,
+  subject = '',
+) {
   let present: State
   try {
-    present = await read()
+    present = await readInTime(read)
   } catch (error) {
     const { $isNetworkUnavailable, $noSession, $isSessionInvalidated } = error as Failure
     if ($isNetworkUnavailable || $noSession || $isSessionInvalidated) throw error
@@ -48,8 +58,22 @@ export async function readPresent<State>(read: () => Promise<State>, tell: (pres
     return undefined
   }
   const changes = tell(present)
-  if (changes) await askToGoOn(t('sending_module.changedMeanwhile'), changes)
+  if (changes && told.get(subject) !== changes) {
+    told.set(subject, changes)
+    await askToGoOn(t('sending_module.changedMeanwhile'), changes)
+  }
   return present
+}
+
+/** Reads data again if the request was lost on weak Wi-Fi, and gives up after `searchLimit`, so that the user can go on. */
+function readInTime<State>(read: () => Promise<State>): Promise<State> {
+  const readAgain = async (error: Failure) => {
+    if (!error.$isNetworkUnavailable || !online.value) throw error
+    await wait(searchPause)
+    return read()
+  }
+  const end = wait(searchLimit).then(() => { throw new Error(t('sending_module.slowNetwork')) })
+  return Promise.race([read().catch(readAgain), end])
 }
 
 async function askToGoOn(title: string, text: string) {

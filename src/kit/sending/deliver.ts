@@ -6,7 +6,7 @@ import { field, t } from '@/texts'
 
 /** Milliseconds after which the search for a sent record gives up, and the pause between two requests of this search. */
 export const searchLimit = 5000
-const searchPause = 1000
+export const searchPause = 1000
 
 export const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 

@@ -3,7 +3,7 @@ import { confirm, protect, type Failure } from '@/core'
 import { showToast } from '@/platform'
 import { t } from '@/texts'
 import { noteChange } from '../data/changes'
-import { readPresent, type ActionBasis } from './basis'
+import { readPresent, type ActionBasis, type ToldChanges } from './basis'
 import { deliver, deliverRepeatedly, hasArrivedMeanwhile, isDoubtful, withTopic } from './deliver'
 import { textOf } from './storedDrafts'
 import { useSpinner } from './useSpinner'
@@ -45,13 +45,14 @@ export function useAction<Args extends unknown[], State extends Args[0] | undefi
   const busy = ref(false)
   /** The records for which it is unknown whether the action was done. */
   const doubtful = new Set<string>()
+  const told: ToldChanges = new Map()
 
   const withSpinner = useSpinner()
 
   async function withPresent(args: Args) {
     if (!basedOn) return args
     const [first, ...others] = args
-    const present = await readPresent(() => basedOn.read(...args), state => basedOn.tell(first, state, args))
+    const present = await readPresent(() => basedOn.read(...args), state => basedOn.tell(first, state, args), told, subjectOf(args))
     return [present ?? first, ...others] as Args
   }
 
@@ -67,6 +68,7 @@ export function useAction<Args extends unknown[], State extends Args[0] | undefi
         await (isRepeatable ? deliverRepeatedly(() => act(...present)) : deliver(() => act(...present), ask))
       }
       doubtful.delete(subject)
+      told.clear()
     } catch (error) {
       if (isDoubtful(error)) doubtful.add(subject)
       const { $isAbortError, $isNetworkUnavailable } = error as Failure

@@ -129,7 +129,6 @@ export function useDraft(formName: FormName, initialFields: Fields = {}) {
     get sent() { return present.value.sent },
     /** The data that the form replaces or decides, as the user saw it at the first input. */
     get basis() { return present.value.basis },
-    setBasis: (basis: unknown) => change({ basis: plain(basis) }),
     keepBasis(read?: () => unknown) { readBasis = read },
     /** Whether the form was sent and the user still has to be told the result. */
     get isAwaited() { return isSending(present.value.state) },

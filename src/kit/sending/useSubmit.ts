@@ -8,7 +8,7 @@ import { isOurFault } from '@/core/errors'
 import { askUser, showToast } from '@/platform'
 import { t } from '@/texts'
 import { noteChange } from '../data/changes'
-import { readPresent } from './basis'
+import { readPresent, type ToldChanges } from './basis'
 import { UnknownDeliveryError, wait, waitUntilOnline, withTopic } from './deliver'
 import type { Form, FormOptions } from './form'
 import { createFormDelivery, type Arrival } from './formDelivery'
@@ -55,6 +55,7 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
   const sessionEnd = sessionEnded()
 
   draft?.keepBasis(basedOn?.was)
+  const told: ToldChanges = new Map()
   const ownLog: SendLog = draft ?? createSendLog(form.name!, address, async () => faults.findFirst() ? '' : textOf(await read?.()))
   const { name } = ownLog
   const getLog = () => openForms.get(name)?.log ?? ownLog
@@ -110,16 +111,13 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
   async function putOnPresent(what: What) {
     if (!basedOn) return what
     const before = draft.basis as State ?? basedOn.was()
-    const present = await readPresent(() => basedOn.read(what), state => {
-      const changes = basedOn.tell(before, state, what)
-      draft.setBasis(state)
-      return changes
-    })
+    const present = await readPresent(() => basedOn.read(what), state => basedOn.tell(before, state, what), told)
     return present && basedOn.merge ? basedOn.merge(before, present, what) : what
   }
 
   async function tellSuccess({ what, reply, isChanged }: Arrival<What, Reply>) {
     getLog().finish(isChanged)
+    told.clear()
     if (isChanged) void askUser({ text: t('sending_module.arrivedUnchanged'), yes: t('dialog.confirm') })
     else if (success) showToast(textFor(success, what), { icon: 'success' })
     void done?.(what, reply)

@@ -98,8 +98,11 @@ test('a correction of the track keeps a start corrected meanwhile on another pho
   const recorded = async () => (await ownChanges(world)).find(({ machineNo }) => machineNo === '7')!
   const { taskId, machineNo, machineCode } = await recorded()
   await phoneOf(world, 'xshsg').post('admin/mesChangeyarnTask/updateTask', {
-    taskId, machineNo, machineCode, trackNo: '3', joinStartTime: '2025-06-18 12:30:00',
+    taskId, machineNo, machineCode, trackNo: '2', joinStartTime: '2025-06-18 12:30:00',
   })
+  await answer(phone, '确定')
+  await expect(phone.getByRole('dialog').last()).toContainText('轨道号：2')
+  await answer(phone, '先看看')
   await answer(phone, '确定')
   await expect(message(phone)).toContainText('成功')
   expect(await recorded()).toMatchObject({ trackNo: 8, startTime: '2025-06-18 12:30:00' })

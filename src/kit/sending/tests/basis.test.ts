@@ -1,4 +1,4 @@
-import { beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { findDisputed, mergeValues } from '../basis'
 import { useAction } from '../useAction'
 
@@ -36,4 +36,38 @@ it.each<[string, () => Promise<Machine>, boolean | undefined, string | undefined
   })(seen)
   expect(askUser.mock.calls.map(([{ text }]) => text)).toEqual(told ? [told] : [])
   expect(send.mock.calls).toEqual(sent ? [[sent]] : [])
+})
+
+it('a change that the user has looked at isn\'t told again, but the next one is', async () => {
+  const people = ['Bob', 'Bob', 'Carl']
+  const send = vi.fn(async (_: Machine) => {})
+  const put = useAction(send, {
+    basedOn: { read: async () => ({ id: '1', person: people.shift()! }), tell: (_, { person }) => person },
+  })
+  askUser.mockResolvedValue(false)
+  await put(seen)
+  expect(send).not.toHaveBeenCalled()
+  await put(seen)
+  expect(send.mock.calls).toEqual([[{ id: '1', person: 'Bob' }]])
+  await put(seen)
+  expect(askUser.mock.calls.map(([{ text }]) => text)).toEqual(['Bob', 'Carl'])
+})
+
+describe('weak Wi-Fi', () => {
+  beforeEach(() => { vi.useFakeTimers() })
+  afterEach(() => { vi.useRealTimers() })
+  const lost = Object.assign(new Error('no response'), { $isNetworkUnavailable: true })
+
+  it.each<[string, () => Promise<Machine>, string[]]>([
+    ['repeats a lost request without a question', vi.fn(async () => seen).mockRejectedValueOnce(lost), []],
+    ['lets the user go on after five seconds without a response', () => new Promise(() => {}), ['sending_module.presentUnknown']],
+  ])('%s', async (_, read, asked) => {
+    askUser.mockResolvedValue(true)
+    const send = vi.fn(async (_: Machine) => {})
+    const sent = useAction(send, { basedOn: { read, tell: () => undefined } })(seen)
+    await vi.advanceTimersByTimeAsync(5000)
+    await sent
+    expect(askUser.mock.calls.map(([{ title }]) => title)).toEqual(asked)
+    expect(send.mock.calls).toEqual([[seen]])
+  })
 })
