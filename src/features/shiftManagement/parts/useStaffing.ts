@@ -54,18 +54,27 @@ export function useStaffing(scope: Allocation, side: Side, staff: Load<readonly 
     },
     arrived: async (seen, chosen, shares) => (await getStaffing(seen)).machines.every(machine => isStaffedWith(machine, chosen, shares)),
     success: t('staffing.assigned'),
-    after: done,
+    after() {
+      entered = undefined
+      return done()
+    },
   })
 
+  /** The shares that the user has entered but not saved yet, such as while looking at a colleague's change. */
+  let entered: Shares
+
   async function askShares({ machines }: Staffing, chosen: StaffMember[]) {
-    const coefficient = firstShare(chosen.length)
+    const isForThem = chosen.length === Object.keys(entered ?? {}).length && chosen.every(({ workCode }) => entered?.[workCode])
     const shared: SharedMachines = {
       process: codeOfProcess(scope.context!.workProcedures),
       shiftGroupName: scope.context!.shiftGroupName,
       machineList: machines.map(({ machineId, number, name }) => ({ machineId, machineNo: number, machineName: name })),
-      staffList: chosen.map(({ workCode, name, jobTypeName }) => ({ jobNumber: workCode, name, jobTypeName, coefficient })),
+      staffList: chosen.map(({ workCode, name, jobTypeName }) => ({
+        jobNumber: workCode, name, jobTypeName, coefficient: isForThem ? entered![workCode] : firstShare(chosen.length),
+      })),
     }
-    return (await invokeTo(assignShares, {}, shared)).coefficientMap
+    entered = (await invokeTo(assignShares, {}, shared)).coefficientMap
+    return entered
   }
 
   return {
