@@ -376,6 +376,10 @@ export default endpoints({
     }
     if (bindingsOf(world, leaver, shift).every(({ to }) => to <= moment)) endShiftAt(world, leaver, shift, moment)
     const all = replacements(world)
+    // The successor is the one who leaves at a replacement that was planned for later.
+    for (const planned of all)
+      if (planned.leaver === leaver && planned.shift.number === shift.number && planned.moment > moment)
+        Object.assign(planned, { leaver: successor, from: moment })
     const coefficient = Number(body.machineProportion) || 1
     all.push({
       id: String(all.length + 1),

@@ -178,7 +178,7 @@ it('a step takes one decision, and the slower approver reads that it was made', 
   const { nodeId } = await other.get('task/task/queryTask', { taskId })
   const agree = { taskId, taskLocalParamMap: { approveDesc: '同意' }, paramMap: { [`${nodeId}_approve_condition`]: true } }
   await one.post('task/task/completeTask', agree)
-  await expect(other.post('task/task/completeTask', agree)).rejects.toThrow('已处理')
+  await expect(other.post('task/task/completeTask', agree)).rejects.toThrow(/已由.+处理/)
   expect((await other.get('task/task/queryTask', { taskId })).status).toBe(Status.circulating)
 })
 

@@ -36,7 +36,7 @@ export const taskBy = (world: World, approver: Person, taskId: unknown): Task =>
 
 export function decide(world: World, by: Person, { request, step }: Task, hasApproved: boolean, opinion: unknown) {
   if (request.withdrawn) refuse('该申请已撤销')
-  if (step !== currentStep(request)) refuse('该申请已处理')
+  if (step !== currentStep(request)) refuse(step.decision ? `该申请已由${step.decision.by.name}处理` : '该申请已处理')
   const text = String(opinion ?? '').trim()
   if (!hasApproved && !text) refuse('请输入不同意原因')
   step.decision = { by, hasApproved, opinion: text, at: world.now() }

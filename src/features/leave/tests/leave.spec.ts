@@ -125,7 +125,7 @@ test('of two leaders the faster one decides, and a withdrawn request can\'t be d
   await expect(message(fast)).toHaveText('操作成功')
   await opinion(slow).fill('同意休假')
   await agree(slow)
-  await expect(message(slow)).toHaveText('该申请已处理')
+  await expect(message(slow)).toHaveText(`该申请已由${phoneOf(world, 'bczz').person.name}处理`)
   await expect(onTop(slow).getByRole('button', { name: '同意', exact: true })).toHaveCount(0)
   await expect(onTop(slow).locator('.step').filter({ hasText: phoneOf(world, 'bczz').person.name })).toContainText('同意')
 
