@@ -122,6 +122,9 @@ test('a part of a course can play faster, and so can the rest of the feed', asyn
   await expectPlaying(phone, '7007', 1.5)
   await phone.goBack()
   await expectPlaying(phone, '7003', 1.5)
+  for (const speed of ['1.5x', '2x', '0.75x']) await tap(phone, speed)
+  await expectPlaying(phone, '7003')
+  await expect(onTop(phone).getByRole('button', { name: /x$/ })).toBeHidden()
 })
 
 test('a film far down in the library plays at once, in an open feed and in a new one', async ({ signIn }) => {
