@@ -123,9 +123,8 @@ function countFaults({ world, query }: SignedInCall, tasks: readonly Task[]) {
 const requestedTasks = (call: SignedInCall) =>
   searched(call.query.factoryCode || call.query.workProcedureId ? tasksOfMills(call) : tasksFor(call), call.query.keyword)
 
-/** Coaches get those of their whole mill, like its other figures. */
-const falseRepairs = (call: SignedInCall) =>
-  (call.user.post.roleCode.endsWith('COACH_USER') ? tasksOfMills(call) : tasksFor(call)).filter(task => task.rating?.value === 9)
+/** Repair workers get those of their workshop, leaders those of their whole mill, like its other figures. */
+const falseRepairs = (call: SignedInCall) => (tradeOf(call.user) ? tasksFor(call) : tasksOfMills(call)).filter(task => task.rating?.value === 9)
 
 /**
  * The tasks that people reported. For the foreman of the roller workshop the list includes the alarms of machines,

@@ -1,8 +1,8 @@
 import { useAppFacade } from '@/core'
 import type { parkLists } from '@/features/repairStatistics/routes'
 import { useLoad, type Tile, type Tone } from '@/kit'
-import { t, type TextKey } from '@/texts'
-import { countFalseRepairs, getOwnFigures, type ShiftFigures } from '@/features/repair'
+import { field, t, type TextKey } from '@/texts'
+import { countFalseRepairs, getOwnFigures, getWorkProcedures, type ShiftFigures } from '@/features/repair'
 import { falseCompletionList, myTask, shiftCompletionRate } from '@/features/repair/routes'
 import { monthOf, type TaskShift } from './shift'
 
@@ -34,13 +34,25 @@ export function useOwnFigures(shift: TaskShift) {
   }
 }
 
+const mostInWorkshop = 5
+
 /** A tile with the number of repairs that didn't fix the fault, as rated by the reporters, in the month of the shift. */
 export function useFalseRepairs(shift: TaskShift, { byProcess = false } = {}) {
   const { navigateTo } = useAppFacade()
   const load = useLoad({ key: () => monthOf(shift).yearMonth, load: yearMonth => countFalseRepairs({ yearMonth }) })
   const open = () => navigateTo(falseCompletionList, { ...monthOf(shift), enableWorkProcedureFilter: byProcess ? 1 : undefined })
 
-  return { load, tile: (): Tile => ({ label: t('rating.falseOfMonth'), value: load.data?.total, tap: open, load }) }
+  const processes = useLoad({ key: () => byProcess && !!load.data?.total, load: () => getWorkProcedures(), empty: [] })
+  /**
+   * Names the processes of these repairs: "月虚假修复：细纱、络筒". The back end may count the user's workshop only, while the
+   * figures beside it are those of the whole mill. More processes than a workshop has are the whole mill.
+   */
+  function note() {
+    const counted = processes.data.filter(({ id }) => load.data?.byProcess[id]).map(({ label }) => label)
+    return counted.length && counted.length <= mostInWorkshop ? field(t('rating.falseOfMonth'), counted.join('、')) : undefined
+  }
+
+  return { load, note, tile: (): Tile => ({ label: t('rating.falseOfMonth'), value: load.data?.total, tap: open, load }) }
 }
 
 type StateList = keyof typeof parkLists
