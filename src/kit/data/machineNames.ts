@@ -1,4 +1,6 @@
-import { formatMachineNumbers, getDisplayMachineLabel, processNames, useSystemStore, type ProcessCode } from '@/core'
+import {
+  electricians, formatMachineNumbers, getDisplayMachineLabel, processNames, useSystemStore, workshopOf, type ProcessCode,
+} from '@/core'
 import { wordText } from '@/texts'
 import { processText } from './processText'
 
@@ -12,16 +14,23 @@ export interface NamedMachine {
 
 export const processOfMachine = ({ workProcedureName }: NamedMachine) => workProcedureName?.trim().replace(/工序$/, '')
 
+/** The process of the user's machines. Missing for users who look after machines of several processes. */
+function ownProcess() {
+  const { sessionInfo, currentRole } = useSystemStore()
+  const isOfSeveral = electricians.some(role => role === currentRole) || (workshopOf(currentRole)?.processes.length ?? 0) > 1
+  return isOfSeveral ? undefined : processNames[sessionInfo?.processName as ProcessCode]
+}
+
 /**
  * Tells what must be named besides the numbers of some machines: the processes and the mills, unless all are the
  * user's own. Names in `known`, the labels of the page's tabs, needn't be repeated.
  */
 export function findAmbiguity(machines: readonly NamedMachine[], known = '') {
-  const user = useSystemStore().sessionInfo
+  const [process, mill] = [ownProcess(), useSystemStore().sessionInfo?.factoryName]
   const needs = (own: string | undefined, name: string | null | undefined) => !!name && name !== own && !known.includes(processText(name)!)
   return {
-    process: machines.some(machine => needs(processNames[user?.processName as ProcessCode], processOfMachine(machine))),
-    mill: machines.some(({ factoryName }) => needs(user?.factoryName, factoryName)),
+    process: machines.some(machine => needs(process, processOfMachine(machine))),
+    mill: machines.some(({ factoryName }) => needs(mill, factoryName)),
   }
 }
 

@@ -1,10 +1,10 @@
 import { getDisplayMachineLabel, NO_VALUE } from '@/core'
-import { processText, type Column } from '@/kit'
+import { findAmbiguity, processText, type Column } from '@/kit'
 import { stateColumn, type Ticked } from '@/shared/orders'
 import { count, t } from '@/texts'
 import { careState, planned, type CareOrder, type CareState } from '../model'
 import { typeNames } from './useItemTypes'
-import { knowsProcesses, knowsTypes } from './viewer'
+import { knowsTypes } from './viewer'
 
 type CareColumn = Column<CareOrder>
 
@@ -47,7 +47,7 @@ export function careColumns({ ticked, join }: Taps = {}) {
       value: ({ workProcedureName }) => processText(workProcedureName?.replace('工序', '')),
       sort: true,
       joins: true,
-      show: knowsProcesses(),
+      show: (orders, tabs) => findAmbiguity(orders, tabs).process,
     }),
     item: (): CareColumn => ({
       key: 'itemName',

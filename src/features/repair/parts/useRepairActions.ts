@@ -1,8 +1,8 @@
 import { shallowRef } from 'vue'
 import { useAppFacade, type Id } from '@/core'
-import { useAction, useReopened } from '@/kit'
+import { nameMachines, useAction, useReopened } from '@/kit'
 import { chooseAction } from '@/platform'
-import { t, type TextKey } from '@/texts'
+import { field, t, type TextKey } from '@/texts'
 import * as api from '../api'
 import { canUndo, isOwnTask, tellRecheck, tradeSide, TradeStatus, type MaintenanceTask, type TradeSide, type Viewer } from '../model'
 
@@ -29,8 +29,11 @@ interface Grab {
   grabbed?: () => unknown
 }
 
+/** Names the machine in a question, since a tap in a list may hit the wrong row. */
+const askAbout = (question: TextKey) => (task: MaintenanceTask) => `${field(t('machine'), nameMachines([task]))}\n${t(question)}`
+
 interface TaskOutcome {
-  question?: string
+  question?: (task: MaintenanceTask) => string
   arrived: (task: Pick<MaintenanceTask, 'taskId'>) => Promise<boolean>
   success: string
   failure: string
@@ -68,7 +71,7 @@ export function useRepairActions(
     failure: t('task_module.transferElectricFailed'),
   })
   const undoCompletion = useTaskAction(api.undoCompletion, {
-    question: t('repair_module.undoQuestion'),
+    question: askAbout('repair_module.undoQuestion'),
     arrived: isBackInRepair,
     success: t('repair_module.undoSuccess'),
     failure: t('repair_module.undoFailed'),
@@ -184,9 +187,9 @@ function getRecordForms(): Readonly<Partial<Record<string, RecordForm>>> {
 /** The section chief's decisions on a finished repair: passed or rejected. After either, the page closes. */
 function useRecheck(reloadAfterChange: (task: MaintenanceTask) => unknown, reload?: () => unknown) {
   const { navigateBack } = useAppFacade()
-  const useDecision = (isRepaired: boolean, question: string) =>
+  const useDecision = (isRepaired: boolean, question: TextKey) =>
     useAction((task: MaintenanceTask) => api.recheck([task.taskId], isRepaired), {
-      question,
+      question: askAbout(question),
       basedOn: { read: ({ taskId }) => api.getTask(taskId), tell: tellRecheck },
       arrived: ({ taskId }) => api.isRechecked(taskId, isRepaired),
       failure: t('repair_module.operationFailed'),
@@ -197,8 +200,8 @@ function useRecheck(reloadAfterChange: (task: MaintenanceTask) => unknown, reloa
       failed: reload,
     })
   return {
-    pass: useDecision(true, t('recheck.passQuestion')),
-    reject: useDecision(false, t('recheck.rejectQuestion')),
+    pass: useDecision(true, 'recheck.passQuestion'),
+    reject: useDecision(false, 'recheck.rejectQuestion'),
   }
 }
 
