@@ -1,6 +1,6 @@
-import { useAppFacade } from '@/core'
+import { formatMachineNumbers, useAppFacade } from '@/core'
 import { useAction, type Load } from '@/kit'
-import { t } from '@/texts'
+import { field, t } from '@/texts'
 import { allocate, freeMachines, getAllocation } from '../api'
 import {
   allocationRows, firstShare, isStaffedWith, mostPeople, tellStaffing, tellUnposted, toMachines,
@@ -31,7 +31,10 @@ export function useStaffing(scope: Allocation, side: Side, staff: Load<readonly 
       return freeMachines(bindings.flatMap(({ itemId }) => itemId || []), bindings[0]?.dataType)
     },
     {
-      question: ({ machines: [machine] }) => withEffect(t('staffing.resetQuestion'), machine!.first),
+      question({ machines }) {
+        const numbers = formatMachineNumbers(machines.map(({ number, name }) => number || name))
+        return withEffect(`${field(t('machine'), numbers)}\n${t('staffing.resetQuestion')}`, machines[0]!.first)
+      },
       basedOn: { read: getStaffing, tell: tellStaffing },
       arrived: async seen => (await getStaffing(seen)).machines.every(machine => !machine.staff.length),
       success: t('staffing.resetDone'),
