@@ -124,7 +124,8 @@ const requestedTasks = (call: SignedInCall) =>
   searched(call.query.factoryCode || call.query.workProcedureId ? tasksOfMills(call) : tasksFor(call), call.query.keyword)
 
 /** Repair workers get those of their workshop, leaders those of their whole mill, like its other figures. */
-const falseRepairs = (call: SignedInCall) => (tradeOf(call.user) ? tasksFor(call) : tasksOfMills(call)).filter(task => task.rating?.value === 9)
+const falseRepairs = (call: SignedInCall) =>
+  (tradeOf(call.user) ? tasksFor(call) : tasksOfMills(call)).filter(task => task.rating?.value === 9)
 
 /**
  * The tasks that people reported. For the foreman of the roller workshop the list includes the alarms of machines,
