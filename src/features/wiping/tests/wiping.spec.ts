@@ -57,6 +57,7 @@ test('a frame passes from its leader over an electrician and a coach back to the
     card(phone, 'HomeHandOver')
       .getByRole('row')
       .filter({ has: phone.getByRole('cell', { name: machineNo, exact: true }) })
+  await homeCard(coach, 'HomeHandOver')
   await handedOver(coach).tap()
   await expect(message(coach)).toHaveText('揩车组长还未评分')
 
