@@ -6,7 +6,7 @@ import { inspectionBy, inspectionsOf, inspectors, keep } from '../world/inspecti
 import { plateOf } from '../world/machines/machines'
 import { people } from '../world/people/people'
 import { createReport } from '../world/tasks/reports'
-import { looksAfter, placesOf } from '../world/tasks/scope'
+import { looksAfter, placesOf, taskFor } from '../world/tasks/scope'
 import { ranked } from '../world/tasks/workers'
 
 type Call = SignedInCall
@@ -137,7 +137,7 @@ export default endpoints({
   'POST mesmultidata/machineInspection/{jobType}/saveRepairReport': call => {
     const inspection = runningInspectionFor(call, call.body.planId)
     const faultyItem = inspection.items.find(({ itemCode }) => itemCode === call.body.itemCode) ?? refuse('未找到该巡检项目')
-    if (faultyItem.repairReportId) refuse('该项已报修')
+    if (faultyItem.repairReportId) refuse(`该项已由${taskFor(call, faultyItem.repairReportId).reporter!.name}报修`)
     const { taskId } = createReport({ ...call, body: { ...call.body, machineId: inspection.machine.machineId } })
     keep(call.world, {
       ...inspection,

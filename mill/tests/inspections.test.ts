@@ -59,7 +59,7 @@ it('an inspection leads from its start over a repair report to the ranking', asy
   const [belt, ...others] = await items()
   const fault = { planId: id, itemCode: belt!.itemCode, faultType: 3, faultDescription: '锭带断裂', faultFiles: 'photo-2' }
   await worker.post(at('saveRepairReport'), fault)
-  await expect(worker.post(at('saveRepairReport'), fault)).rejects.toThrow('已报修')
+  await expect(worker.post(at('saveRepairReport'), fault)).rejects.toThrow(/已由.+报修/)
   const reported = (await items())[0]!
   expect(await mate.get(`admin/mesMaintenanceTask/${reported.repairReportId}`)).toMatchObject({
     taskDesc: '锭带断裂',

@@ -31,6 +31,9 @@ export const inUnit = (label: string, unit: string) => phrase(label, `(${unit})`
 /** A tab with its count, "待抢单(3)". Without a known count only the label. */
 export const tab = (label: string, amount: Value) => known(amount) ? `${label}(${amount})` : label
 
+/** Joins the parts of a line and leaves out empty ones: "10:00-22:00，4台". */
+export const inOneLine = (...parts: (string | null | undefined | false)[]) => parts.filter(Boolean).join(locale.value === 'ug-CN' ? '، ' : '，')
+
 /** Joins texts to one phrase: "细纱耗电趋势". */
 export const phrase = (...texts: string[]) => texts.join(locale.value === 'ug-CN' ? ' ' : '')
 

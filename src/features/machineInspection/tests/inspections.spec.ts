@@ -118,7 +118,7 @@ test('a worker who reports an item after a colleague reads that, and the form cl
   await answer(fast, '确认报修')
   await expect(onTop(fast).getByText('已报修')).toBeVisible()
   await answer(slow, '确认报修')
-  await expect(message(slow)).toHaveText('提交失败：该项已报修')
+  await expect(message(slow)).toHaveText(/^提交失败：该项已由.+报修$/)
   await expect(onTop(slow).getByText('已报修')).toBeVisible()
   await expect(slow.getByRole('dialog')).toHaveCount(0)
 })

@@ -1,5 +1,5 @@
 import { formatDateTime, formatMachineNumbers, number, record, text, textOrEmpty, time, type Read } from '@/core'
-import { field, t } from '@/texts'
+import { field, inOneLine, t } from '@/texts'
 import { hasLeft, readAllocationRow, stateOfShift } from './allocation'
 
 /** A person who is at machines in a shift, with all of these machines. */
@@ -33,7 +33,7 @@ export function tellPosting(before: PostedPerson, present: PostedPerson | undefi
     field(t('staffing.until'), formatDateTime(actualEndTime || shiftEndTime, 'MM-dd HH:mm')),
   ]
   const changes = describe(present).filter(line => !describe(before).includes(line))
-  return changes.length ? field(present.userName, changes.join('，')) : ''
+  return changes.length ? field(present.userName, inOneLine(...changes)) : ''
 }
 
 /** A replacement: during a shift, one person takes over the machines of another. */

@@ -1,5 +1,5 @@
 import type { SubTeam } from '@/features/attendance'
-import { field, t, wordText } from '@/texts'
+import { field, inOneLine, t, wordText } from '@/texts'
 import { getDaysOf, getDaysOfTeam, giveShift, giveTeamShift, groupOf, takeShift, takeTeamShift, type ShiftsAsked } from '../api'
 import type { OfferedShift, ShiftDay } from '../model/days'
 import type { leaderOf, Side } from '../model/leaders'
@@ -25,7 +25,7 @@ type Leader = ReturnType<typeof leaderOf>
 
 export const personSubject = (person: StaffMember, leader: Leader, side: Side): Subject => ({
   key: person.workCode,
-  label: [wordText(person.jobTypeName || person.jobType), person.workCode, person.name].join('，'),
+  label: inOneLine(wordText(person.jobTypeName || person.jobType), person.workCode, person.name),
   person,
   getDays: month => getDaysOf(person.workCode, month),
   asks: (planTime, known) => ({
@@ -55,4 +55,4 @@ export const teamSubject = (team: SubTeam, leader: Leader): Subject => ({
 })
 
 export const describeTeam = ({ shiftGroupName, machineArea, subTeamLeader }: SubTeam) =>
-  `(${[shiftGroupName || '--', machineArea, field(t('staffing.teamLeader'), subTeamLeader)].filter(Boolean).join('，')})`
+  `(${inOneLine(shiftGroupName || '--', machineArea, field(t('staffing.teamLeader'), subTeamLeader))})`
