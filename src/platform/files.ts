@@ -8,3 +8,6 @@ export const files: ShellFiles = {
   list: async folder => (await runtime()).files.list(folder),
   addressOf: async path => (await runtime()).files.addressOf(path),
 }
+
+/** The folder for copies of files that the user has opened in the phone's own viewers. */
+export const openedFolder = '_doc/opened'

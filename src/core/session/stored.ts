@@ -1,4 +1,4 @@
-import { records, storage } from '@/platform'
+import { files, openedFolder, records, storage } from '@/platform'
 
 /** Names in `storage` under which the phone keeps data that the signed-in user has seen. */
 const values = ['forum', 'park_person_cache', 'zel-closed-lists'] as const
@@ -14,5 +14,7 @@ export type UserDataName = typeof values[number]
  */
 export function forgetUserData() {
   values.forEach(storage.remove)
-  for (const prefix of prefixes) records.clear(prefix).catch(error => console.warn('[session]', error))
+  Promise.all([...prefixes.map(records.clear), removeOpenedFiles()]).catch(error => console.warn('[session]', error))
 }
+
+const removeOpenedFiles = async () => Promise.all((await files.list(openedFolder)).map(({ path }) => files.remove(path)))

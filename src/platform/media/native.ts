@@ -1,4 +1,4 @@
-import { files } from '../files'
+import { files, openedFolder } from '../files'
 import { wholeAddress } from '../http'
 import { openLink } from '../phone'
 import { askPhone, syscall } from '../support'
@@ -51,7 +51,7 @@ export async function openDocument(address: string, name = '') {
 async function toShellAddress(address: string) {
   if (!/^(blob|data):/.test(address)) return wholeAddress(address).href
   const content = await readFile(address)
-  const path = `_doc/opened-${content.type.replace('/', '.')}`
+  const path = `${openedFolder}/${content.type.replace('/', '.')}`
   await files.write(path, content)
   return path
 }

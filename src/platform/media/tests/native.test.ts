@@ -26,6 +26,7 @@ beforeEach(() => {
 /** The files on the phone. */
 const folder = vi.hoisted(() => new Map<string, Blob>())
 vi.mock('../../files', () => ({
+  openedFolder: '_doc/opened',
   files: {
     read: async (path: string) => folder.get(path),
     write: async (path: string, content: Blob) => folder.set(path, content),
@@ -59,7 +60,7 @@ it('the phone\'s viewers get whole addresses, and copies of files that only the 
   await playWithNativeVideoPlayer({ url: '/api/file?id=7' })
   await playWithNativeVideoPlayer({ url: 'data:video/mp4;base64,AAAA' })
   const urls = answer.mock.calls.map(([, asked]) => (asked as { url: string }).url)
-  expect(urls).toEqual(['https://mill.example/api/file?id=7', '_doc/opened-video.mp4'])
+  expect(urls).toEqual(['https://mill.example/api/file?id=7', '_doc/opened/video.mp4'])
   expect(folder.get(urls[1]!)?.size).toBe(3)
 
   vi.spyOn(console, 'warn').mockReturnValue()
