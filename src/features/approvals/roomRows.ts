@@ -1,4 +1,4 @@
-import { fileIds, formatDateTime, record, text, type Read } from '@/core'
+import { fileIds, formatDateTime, record, text, time, type Read } from '@/core'
 import type { InfoRow } from '@/kit'
 import { readForm } from '@/shared/approval'
 import { t, type TextKey } from '@/texts'
@@ -8,8 +8,8 @@ export const readRoomRequest = record({
   ...readForm.fields,
   applyAttachIds: fileIds, applyDesc: text, applyEndDate: text, applyIsSingle: text, applyStartDate: text,
   approvalStatus: text, buildingLocation: text, changeReason: text, changeStartDate: text, checkInTypeStr: text,
-  contactPhone: text, createTime: text, deptName: text, endDate: text, expectTime: text, handleBy: text,
-  handleTime: text, isSingle: text, meterBalance: text, normalAttach: fileIds, parkName: text, phone: text,
+  contactPhone: text, createTime: time, deptName: text, endDate: text, expectTime: text, handleBy: text,
+  handleTime: time, isSingle: text, meterBalance: text, normalAttach: fileIds, parkName: text, phone: text,
   postName: text, roomName: text, roomType: text, sex: text, startDate: text, userAvatar: text,
 })
 export type RoomRequest = Read<typeof readRoomRequest>

@@ -22,6 +22,8 @@ import { useSpinner } from './useSpinner'
 interface OpenForm {
   page: OpenPage
   log: SendLog
+  /** Whether the success message is shown for a while before `leave`. */
+  waits: boolean
   leave: () => unknown
 }
 
@@ -61,11 +63,7 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
   const getLog = () => openForms.get(name)?.log ?? ownLog
   const delivery = createFormDelivery(form, getLog)
 
-  async function goBack() {
-    await wait(timeToRead)
-    navigateBack()
-  }
-  const ownForm: OpenForm = { page, log: ownLog, leave: leave ?? goBack }
+  const ownForm: OpenForm = { page, log: ownLog, waits: !leave, leave: leave ?? navigateBack }
   openForms.set(name, ownForm)
   const isOwnFormOpen = () => openForms.get(name) === ownForm
   onScopeDispose(() => { if (isOwnFormOpen()) openForms.delete(name) })
@@ -121,8 +119,11 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
     if (isChanged) void askUser({ text: t('sending_module.arrivedUnchanged'), yes: t('dialog.confirm') })
     else if (success) showToast(textFor(success, what), { icon: 'success' })
     void done?.(what, reply)
-    await openForms.get(name)?.leave()
+    const open = openForms.get(name)
+    if (open?.waits) await wait(timeToRead)
+    // Noted just before the page below appears, so that its data reloads once: for the change and the return.
     if (!showsResult) noteChange()
+    await open?.leave()
   }
 
   async function tellFailure(error: Error) {

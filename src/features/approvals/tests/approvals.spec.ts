@@ -36,9 +36,14 @@ test('both leaders approve the machines that a worker reported, and the worker\'
     await expect(onTop(leader).getByRole('listitem')).toHaveCount(before)
     await onTop(leader).getByRole('listitem').first().filter({ hasText: worker.person.name }).tap()
     await expect(onTop(leader).getByText('看台系数 0.6')).toBeVisible()
+    world.clock.advance(10_000) // Data also reloads when the user returns to it after some seconds.
+    let reloads = 0
+    leader.on('request', request => { if (request.url().includes('queryTaskList')) reloads++ })
     await agree(leader)
     await expect.poll(waiting).toBe(before - 1)
+    await expect(leader).toHaveURL(/approvalList/)
     await expect(onTop(leader).getByRole('listitem')).toHaveCount(before - 1)
+    expect(reloads, 'the list loads once when the leader returns to it').toBe(1)
   }
 
   const phone = await signIn('xsdcg')
