@@ -34,6 +34,9 @@ export const tab = (label: string, amount: Value) => known(amount) ? `${label}($
 /** Joins the parts of a line and leaves out empty ones: "10:00-22:00，4台". */
 export const inOneLine = (...parts: (string | null | undefined | false)[]) => parts.filter(Boolean).join(locale.value === 'ug-CN' ? '، ' : '，')
 
+/** Joins the entries of a list with the comma of the user's language: "1–8、12". */
+export const listText = (entries: readonly string[]) => entries.join(locale.value === 'ug-CN' ? '، ' : '、')
+
 /** Joins texts to one phrase: "细纱耗电趋势". */
 export const phrase = (...texts: string[]) => texts.join(locale.value === 'ug-CN' ? ' ' : '')
 

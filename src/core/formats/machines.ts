@@ -1,3 +1,5 @@
+import { listText } from '@/texts'
+
 type Code = string | number | null | undefined
 
 /** Compares machine numbers as people sort them: 2 before 10, "2A" before "2B", numbers before names, missing ones last. */
@@ -64,7 +66,7 @@ export function getDisplayMachineLabel(machine: Machine, processName = machine.w
  * "末并 1–3、7、精梳 2". Returns an empty text without machines.
  */
 export function formatMachineNumbers(codes: readonly Code[] | string | null | undefined): string {
-  const list = (typeof codes === 'string' ? codes.split(/[,，、;；]/) : codes ?? []).map(code => String(code ?? '').trim()).filter(Boolean)
+  const list = (typeof codes === 'string' ? codes.split(/[,，،、;；]/) : codes ?? []).map(code => String(code ?? '').trim()).filter(Boolean)
   const machines = [...new Set(list)].sort(compareMachineCode).map(code => {
     const [, place = '', name, note = ''] = /^(\D+\s)?(.*?)\s*(\([^()]*\))?$/.exec(code)!
     return { place, name: name!, note, number: /^\d+$/.test(name!) ? Number(name) : NaN }
@@ -76,10 +78,10 @@ export function formatMachineNumbers(codes: readonly Code[] | string | null | un
     if (last && last.number + 1 === machine.number && last.note === machine.note && last.place === machine.place) runs.at(-1)!.push(machine)
     else runs.push([machine])
   }
-  return runs.flatMap((run, at) => {
+  return listText(runs.flatMap((run, at) => {
     const [first, last] = [run[0]!, run.at(-1)!]
     const written = run.length > 2 ? [`${first.name}–${last.name}`] : run.map(({ name }) => name)
     if (first.place !== (runs[at - 1]?.[0]!.place ?? '')) written[0] = first.place + written[0]
     return written.map(text => first.note ? `${text} ${first.note}` : text)
-  }).join('、')
+  }))
 }

@@ -1,4 +1,4 @@
-import { count, t } from '@/texts'
+import { count, listText, t } from '@/texts'
 import { stateOfShift, type AllocationRow } from './allocation'
 
 /**
@@ -15,5 +15,5 @@ export const withEffect = (question: string, shift: Parameters<typeof effectOf>[
 const mostNames = 12
 
 /** Joins the names of machines: "1、2、3". A long list shows only the first names and the total. */
-export const namesOf = (names: readonly string[]) => names.length <= mostNames ? names.join('、')
-  : `${names.slice(0, mostNames).join('、')}… (${count(names.length, t('unit_platform'))})`
+export const namesOf = (names: readonly string[]) => names.length <= mostNames ? listText(names)
+  : `${listText(names.slice(0, mostNames))}… (${count(names.length, t('unit_platform'))})`
