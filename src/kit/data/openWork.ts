@@ -17,7 +17,7 @@ interface Options<Row> {
   keyOf: (row: Row) => unknown
   /**
    * Puts the open rows first, in this order. By default the rows keep the order of the response, and those of earlier
-   * shifts come last.
+   * shifts follow the last open one. A home card with three rows then shows them before closed ones.
    */
   order?: (one: Row, other: Row) => number
   /** The number of earlier shifts to search, at most 6. Default: 6, the last three days. */
@@ -30,6 +30,8 @@ interface Options<Row> {
   canReopen?: (row: Row) => boolean
   /** Whether to add the closed rows of earlier shifts that may open again. */
   withReopenable?: boolean
+  /** Called with the rows of the shift up to the last open one, if there are any, while those of earlier shifts are loading. */
+  show?: (rows: Row[]) => void
 }
 
 /**
@@ -57,8 +59,16 @@ export async function withOpenWork<Params extends ShiftParams & { keyword?: stri
   params: Params,
   ofShift: Promise<readonly Row[] | undefined>,
   load: (params: Params) => Promise<readonly Row[] | undefined>,
-  { isOpen, keyOf, order, shifts = 6, list, growing = 0, canReopen = () => false, withReopenable = false }: Options<Row>,
+  { isOpen, keyOf, order, shifts = 6, list, growing = 0, canReopen = () => false, withReopenable = false, show }: Options<Row>,
 ): Promise<(Row & OfEarlierShift)[]> {
+  const countToLastOpen = (rows: readonly Row[]) => rows.map(isOpen).lastIndexOf(true) + 1
+  if (show) {
+    void ofShift.then((rows = []) => {
+      const first = rows.slice(0, countToLastOpen(rows))
+      if (first.length) show(first)
+    }, () => {})
+  }
+
   async function loadOpen({ planStartTime, planStartTimeX, planEndTimeX, shiftCodeName }: ShiftScheduleEntry, place: number) {
     const key = `${list} ${planStartTimeX}`
     const canClose = list !== undefined && place >= growing
@@ -72,10 +82,12 @@ export async function withOpenWork<Params extends ShiftParams & { keyword?: stri
   }
   const [own = [], ...earlier] = await Promise.all([ofShift, ...getShiftsBefore(params, now()).slice(0, shifts).map(loadOpen)])
   const known = new Set(own.map(keyOf))
-  const rows: (Row & OfEarlierShift)[] = [...own]
-  for (const row of earlier.flat()) {
-    if (!known.has(keyOf(row))) rows.push(row)
+  const kept = earlier.flat().filter(row => {
+    const isNew = !known.has(keyOf(row))
     known.add(keyOf(row))
-  }
+    return isNew
+  })
+  const rows: (Row & OfEarlierShift)[] = [...own]
+  rows.splice(countToLastOpen(own), 0, ...kept)
   return order ? [...rows.filter(isOpen).sort(order), ...rows.filter(row => !isOpen(row))] : rows
 }

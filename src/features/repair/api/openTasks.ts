@@ -17,17 +17,14 @@ interface Options {
   list?: string
   /** Whether to add tasks whose completion can still be undone, too. */
   withReopenable?: boolean
-  /** Called with the tasks of the shift, if there are any, while those of earlier shifts are loading. */
   show?: Show<Tasks>
 }
 
 /** Adds the open tasks of the last three days to the list of the running shift. */
-export function withOpenTasks<Params extends ShiftParams & Search>(
+export const withOpenTasks = <Params extends ShiftParams & Search>(
   params: Params,
   ofShift: Promise<Tasks>,
   load: (params: Params) => Promise<Tasks>,
-  { show, ...options }: Options,
-): Promise<MaintenanceTask[]> {
-  if (show) void ofShift.then(tasks => { if (tasks.length) show(tasks) }, () => {})
-  return withOpenWork(params, ofShift, load, { isOpen, keyOf: ({ taskId }) => taskId, growing: 2, canReopen, ...options })
-}
+  options: Options,
+): Promise<MaintenanceTask[]> =>
+  withOpenWork(params, ofShift, load, { isOpen, keyOf: ({ taskId }) => taskId, growing: 2, canReopen, ...options })

@@ -17,9 +17,10 @@ export function useOwnFigures(shift: TaskShift) {
 
   return {
     load,
-    grabbed: (): Tile => ({
+    /** `kept` is the number of open tasks from earlier shifts, which the list behind the tile also has. */
+    grabbed: (kept: number): Tile => ({
       label: t('home_task_module.myGrabbed'),
-      value: load.data.grabbed ?? 0,
+      value: (load.data.grabbed ?? 0) + kept,
       tap: () => navigateTo(myTask, { selectedShiftValue: shift.selected }),
     }),
     finished: (): Tile[] => [

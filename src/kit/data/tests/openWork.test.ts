@@ -38,17 +38,17 @@ async function list(tasks: Record<string, readonly Task[]>, { shift = running, s
 beforeEach(() => phone.clear())
 
 const tasks: Record<string, readonly Task[]> = {
-  '03 22': [['d', 'done'], ['c', 'open'], ['b', 'open']],
+  '03 22': [['d', 'done'], ['c', 'open'], ['b', 'open'], ['f', 'done']],
   '03 10': [['x', 'done'], ['b', 'open'], ['a', 'open']],
   '02 10': [['e', 'open']],
 }
 
-it('the running shift gets the open tasks of earlier ones, each of them once', async () => {
-  expect((await list(tasks)).names).toEqual(['d', 'c', 'b', 'a of 05-03 早', 'e of 05-02 早'])
+it('the running shift gets the open tasks of earlier ones, each of them once and before the last ones that are done', async () => {
+  expect((await list(tasks)).names).toEqual(['d', 'c', 'b', 'a of 05-03 早', 'e of 05-02 早', 'f'])
 })
 
 it('open tasks can stand first, from whatever shift they are', async () => {
-  expect((await list(tasks, { sorted: true })).names).toEqual(['a of 05-03 早', 'b', 'c', 'e of 05-02 早', 'd'])
+  expect((await list(tasks, { sorted: true })).names).toEqual(['a of 05-03 早', 'b', 'c', 'e of 05-02 早', 'd', 'f'])
 })
 
 it('a past shift gets no tasks of others', async () => {
