@@ -1,5 +1,5 @@
 import { onScopeDispose, watch } from 'vue'
-import { useInView, useOpenPage, type OpenPage } from '@/core'
+import { useInView, useOpenPage, usePageShown, type OpenPage } from '@/core'
 import { currentTime, now } from '@/platform'
 import { changes } from './changes'
 import type { Load, Loader } from './loader'
@@ -9,7 +9,7 @@ type Renewable = Pick<Loader<unknown>, 'asked' | 'busy' | 'error' | 'reload' | '
 
 /** Milliseconds after which data is loaded again. */
 const limits = {
-  /** The user returns to the data. */
+  /** The user returns to the page. Scrolling back to a card is no return. */
   returned: 3_000,
   /** The last request has failed. */
   failed: 30_000,
@@ -27,10 +27,11 @@ export function renewIfOutdated({ asked, busy, error, renew }: Renewable, hasRet
 
 /** Reloads data while the user sees the component: after changes, when the user returns, and every few minutes. */
 export function renewInView(load: Renewable) {
+  const shown = usePageShown()
   const inView = useInView()
   reloadWithPage(load, () => inView.value)
-  watch([inView, changes, () => load.asked, () => currentTime()], ([isSeen], [wasSeen]) => {
-    if (isSeen) renewIfOutdated(load, !wasSeen)
+  watch([shown, inView, changes, () => load.asked, () => currentTime()], ([, isSeen], [wasShown]) => {
+    if (isSeen) renewIfOutdated(load, !wasShown)
   })
 }
 

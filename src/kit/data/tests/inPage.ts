@@ -1,8 +1,8 @@
 import { effectScope, shallowRef, type EffectScope } from 'vue'
 import { vi } from 'vitest'
 
-/** A fake for the page around the tested code. The test can show, cover and close it. */
-export const page = { shown: shallowRef(true) }
+/** A fake for the page around the tested code. The test can show, cover, scroll and close it. */
+export const page = { shown: shallowRef(true), inView: shallowRef(true) }
 
 /** The time in tests that use `platform`. */
 export const time = shallowRef(new Date())

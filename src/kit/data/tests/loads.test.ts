@@ -1,4 +1,4 @@
-import { nextTick, ref } from 'vue'
+import { computed, nextTick, ref } from 'vue'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import type { Reader } from '@/core'
 import { followTime } from '@/platform'
@@ -14,7 +14,7 @@ vi.mock('@/core', async () => ({
   ...await vi.importActual<object>('@/core/requests/readers'),
   useOpenPage: () => page,
   usePageShown: () => page.shown,
-  useInView: () => page.shown,
+  useInView: () => computed(() => page.shown.value && page.inView.value),
   onSessionEnd() {},
   path: String.raw,
   apiGet: async (url: string, read: Reader<unknown>) => read(await getDict(url)),
@@ -251,6 +251,23 @@ describe('useLoad', () => {
     page.shown.value = true
     await nextTick()
     expect(asked.length).toBe(3)
+  })
+
+  it('reloads when the user returns to the page, but not when the user scrolls back to a card', async () => {
+    vi.useFakeTimers({ toFake: ['Date'] })
+    const { asked } = open()
+    asked[0]!.answer(['12 breaks'])
+    await settled()
+    async function leaveFor10Seconds(visible: typeof page.shown) {
+      visible.value = false
+      await nextTick()
+      vi.setSystemTime(Date.now() + 10_000)
+      visible.value = true
+      await nextTick()
+      return asked.length
+    }
+    expect([await leaveFor10Seconds(page.inView), await leaveFor10Seconds(page.shown)]).toEqual([1, 2])
+    vi.useRealTimers()
   })
 
   it('ignores responses after its page has closed', async () => {
