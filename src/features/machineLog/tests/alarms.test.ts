@@ -16,7 +16,7 @@ vi.mock('@/core', async original => ({
 }))
 vi.mock('@/platform', async original => ({ ...await original<object>(), now: () => new Date('2025-06-18T14:20:00') }))
 
-it('an alarm that lasts over a change of shift is listed once', async () => {
+it('open alarms stand first, the longest before the others, and one that lasts over a change of shift is listed once', async () => {
   const shift = { planStartTime: '2025-06-18', planStartTimeX: '2025-06-18 10:00:00', planEndTimeX: '2025-06-18 22:00:00' }
   expect((await getAlarms(shift)).map(({ alarmName, earlierShift }) => [alarmName, earlierShift])).toEqual([
     ['缺管', '06-17 晚'],
