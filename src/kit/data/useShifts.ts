@@ -43,7 +43,7 @@ export interface DayOptions extends ShiftOptions {
   /** The number of days to offer before and after today. */
   back?: number
   ahead?: number
-  /** Opens the page with the present day of work, which until 10:00 is yesterday. */
+  /** Opens the page with the present day of work, which until 10:00 is yesterday, or with `finished` the day before it. */
   ofWork?: boolean
 }
 
@@ -71,7 +71,7 @@ export function useShifts(kind: ShiftKind, options: DayOptions): ShiftPeriod {
     return wantedKey ? list.value[0] : undefined
   }
   function initial() {
-    if (ofWork) return dayText(getWorkingDay(currentTime()))
+    if (ofWork) return dayText(getWorkingDay(currentTime(), finished ? 1 : 0))
     const entry = findFirst()
     return entry && keyOf(entry)
   }
