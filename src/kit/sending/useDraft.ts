@@ -119,7 +119,13 @@ export function useDraft(formName: FormName, initialFields: Fields = {}) {
     async store() {
       await opened
       const state = nextState(present.value.state, 'store')
-      await storeWhole(writer, { ...present.value, state }, fields.readAll())
+      const values = fields.readAll()
+      try {
+        await storeWhole(writer, { ...present.value, state }, values)
+      } catch (error) {
+        await Promise.all(Object.keys(values).map(storeValue)) // Stores what there is room for, but only for a day.
+        throw error
+      }
       present.value = { ...present.value, state }
     },
 
