@@ -3,6 +3,7 @@ import {
 } from '@/core'
 import { wordText } from '@/texts'
 import { processText } from './processText'
+import { isOfSeveralMills } from './stores/userFactory'
 
 /** The fields by which a machine is named. The processes and the mills number their machines from 1. */
 export interface NamedMachine {
@@ -14,11 +15,14 @@ export interface NamedMachine {
 
 export const processOfMachine = ({ workProcedureName }: NamedMachine) => workProcedureName?.trim().replace(/工序$/, '')
 
-/** The process of the user's machines. Missing for users who look after machines of several processes. */
-function ownProcess() {
+/** The process and the mill of the user's machines. Missing for users who look after machines of several. */
+function ownPlace() {
   const { sessionInfo, currentRole } = useSystemStore()
   const isOfSeveral = electricians.some(role => role === currentRole) || (workshopOf(currentRole)?.processes.length ?? 0) > 1
-  return isOfSeveral ? undefined : processNames[sessionInfo?.processName as ProcessCode]
+  return {
+    process: isOfSeveral ? undefined : processNames[sessionInfo?.processName as ProcessCode],
+    mill: isOfSeveralMills(currentRole) ? undefined : sessionInfo?.factoryName,
+  }
 }
 
 /**
@@ -26,7 +30,7 @@ function ownProcess() {
  * user's own. Names in `known`, the labels of the page's tabs, needn't be repeated.
  */
 export function findAmbiguity(machines: readonly NamedMachine[], known = '') {
-  const [process, mill] = [ownProcess(), useSystemStore().sessionInfo?.factoryName]
+  const { process, mill } = ownPlace()
   const needs = (own: string | undefined, name: string | null | undefined) => !!name && name !== own && !known.includes(processText(name)!)
   return {
     process: machines.some(machine => needs(process, processOfMachine(machine))),

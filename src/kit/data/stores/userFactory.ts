@@ -15,6 +15,9 @@ const readUserFactory = record({
 
 const grantedRoles: RoleCode[] = ['PKZZG_USER', 'PKKXG_USER', 'PKGDZ_USER', 'SYZG_USER', 'SYSZZ_USER', 'SYY_USER']
 
+/** Whether people with this role can work for several mills. */
+export const isOfSeveralMills = (role: string | null) => role === 'YQZ_USER' || grantedRoles.some(one => one === role)
+
 /** The mills that the user may view, for roles that work for several mills. */
 export const useUserFactoryStore = defineStore('userFactory', () => {
   const system = useSystemStore()
