@@ -161,6 +161,26 @@ test('unsent scores stay while another machine is shown, and after they were sav
   await expect(total).toHaveText('1.5')
 })
 
+test('scores that a colleague saves meanwhile stay, however often the form is saved afterwards', async ({ world, signIn }) => {
+  const { get, post } = phoneOf(world, 'xskczz')
+  const { id: taskId } = await wipingOf(world, 'xskczz', ({ status, isTeamLeader }) => status === 1 && isTeamLeader)
+  await post(`mesmultidata/wipingTask/X/complete/${taskId}`)
+  const readForm = () => get<{ evaluationContent: { pointsDeducted: number | null }[] }>(
+    'mesmultidata/wipingHandOver/X/wipingEvaluationForm', { taskId })
+  const phone = await signIn('xskczz', { at: `mod/KCDZ/wiping/wipingCheckEvaluation?taskId=${taskId}` })
+  await deduct(phone, items[0]!, '1')
+  const { evaluationContent } = await readForm()
+  evaluationContent[6]!.pointsDeducted = 5
+  await post('mesmultidata/wipingHandOver/X/saveSubmitWipingEvaluation', { taskId, type: 0, status: 0, evaluationContent })
+  for (const place of [1, 2]) {
+    await deduct(phone, items[place]!, '1')
+    await tap(phone, '暂存')
+    await expect(message(phone)).toHaveText('评分暂存成功')
+    await expect(message(phone)).toHaveCount(0)
+  }
+  expect((await readForm()).evaluationContent.map(({ pointsDeducted }) => pointsDeducted ?? null)).toEqual([1, 1, 1, null, null, null, 5])
+})
+
 test('a foreman who cancels a wiping returns to the list, where the frame waits again', async ({ world, signIn }) => {
   const { machineNo } = await wipingOf(world, 'xsgdz', ({ status }) => status === 1)
   const phone = await signIn('xsgdz', { at: 'mod/WXGDZ/wiping/wipingOrderList' })
