@@ -70,6 +70,12 @@ it('a column of a given width shows whole words as long as all columns fit', () 
   expect(widthIn(19)).toBeCloseTo(4.12)
 })
 
+it('a short word stays whole where the browser draws each character wider than an em', () => {
+  const widened = (text: string) => 1.04 * widthOf(text)
+  const [state] = measure<Row>([{ key: 'name', title: '类型' }], [{ name: '未停车' }], widened)
+  expect(state!.squeezed).toBeGreaterThan(widened('未停车') + 0.5)
+})
+
 it('a column has room for the bold letters of coloured texts, also before a text gets its colour', () => {
   const widthWith = (tone?: () => undefined) => {
     const columns: Column<Row>[] = [{ key: 'name', title: '' }, { key: 'count', title: '', format: () => '10:03', tone }]
