@@ -280,3 +280,19 @@ it('a leader can\'t remove a shift that a colleague has assigned meanwhile', asy
   await leader.post(at('addEmployeeShiftSchedulingData'), [{ ...other, jobNumber: worker.workCode }])
   await expect(leader.put(at('deleteEmployeeShiftSchedulingData'), [seen])).rejects.toThrow('已变更')
 })
+
+it('a replacement planned for later is about the person who tends the machines by then', async () => {
+  const leader = phoneOf(world, 'zlzz')
+  const context = { planTime: day, shiftGroupName: '甲', workProcedures: '络筒工序', jobCatelog: 'Operate' }
+  const getPosted = () => leader.get(at('queryMachineAllocationSwapResult'), context)
+  const [first, second, third] = await getPosted()
+  for (const [{ jobNumber }, hour] of [[third, 18], [second, 15]]) {
+    const [leaver] = await getPosted()
+    await leader.post(at('addMachineAllocationSwap'),
+      { ...leaver, swapJobNumber: jobNumber, actualStartTime: `${day} ${hour}:00:00.0000000` }, { ...context, shiftCodeName: '早班' })
+  }
+  const records: Record<string, string>[] = await leader.get(at('queryTemporaryReplacementRecord'),
+    { employeeNum: second.jobNumber, planTime: day, shiftGroup: '甲' })
+  expect(records.map(record => [record.employeeName, record.replacementEmployeeName, record.onDutyStartTime?.slice(11, 16)]).sort())
+    .toEqual([[first.userName, second.userName, '10:00'], [second.userName, third.userName, '15:00']].sort())
+})
