@@ -19,7 +19,9 @@ test('a task grabbed before the change of shifts can be found after it, complete
   await expect(card.locator('[aria-haspopup]')).toHaveText('06-18 晚')
   await expect(row).toContainText('06-18 早')
 
-  await card.getByRole('button', { name: /我的抢单$/ }).tap()
+  const grabbed = card.getByRole('button', { name: /我的抢单$/ })
+  await expect(grabbed).toHaveText(/^[1-9]/)
+  await grabbed.tap()
   const own = onTop(phone).getByRole('row').filter({ hasText: '钢领板不动' })
   await expect(own).toContainText('06-18 早')
   await own.getByRole('checkbox').tap()
@@ -31,7 +33,7 @@ test('a task grabbed before the change of shifts can be found after it, complete
   await goBack(phone)
   await expect(row).toHaveCount(0)
 
-  await card.getByRole('button', { name: /我的抢单$/ }).tap()
+  await grabbed.tap()
   await own.getByRole('checkbox').tap()
   await tap(phone, '撤销提交的完成')
   await answer(phone, '确定')
