@@ -123,7 +123,7 @@ function countFaults({ world, query }: SignedInCall, tasks: readonly Task[]) {
 const requestedTasks = (call: SignedInCall) =>
   searched(call.query.factoryCode || call.query.workProcedureId ? tasksOfMills(call) : tasksFor(call), call.query.keyword)
 
-/** Repair workers get those of their workshop, leaders those of their whole mill, like its other figures. */
+/** The repairs that the reporters found unmended. Repair workers see those of their workshop, leaders those of their whole mill. */
 const falseRepairs = (call: SignedInCall) =>
   (tradeOf(call.user) ? tasksFor(call) : tasksOfMills(call)).filter(task => task.rating?.value === 9)
 

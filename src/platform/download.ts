@@ -8,8 +8,8 @@ interface Progress {
 }
 
 /**
- * Downloads a file. Also returns the address that has sent it, to which others may have redirected. Fails when no data
- * has arrived for `longestPause` milliseconds.
+ * Downloads a file. `sentFrom` is its address after all redirects. Fails when no data has arrived for `longestPause`
+ * milliseconds.
  */
 export async function downloadFile(address: string, { onProgress, signal }: Progress): Promise<{ content: Blob, sentFrom: string }> {
   const stopper = new AbortController()

@@ -27,7 +27,10 @@ export async function download(version: AppVersionInfo, progress: Progress): Pro
 
 async function downloadHere(address: string, { fileSize, digest }: AppVersionInfo, { onPercent, signal }: Progress) {
   const stated = Number(fileSize) || 0
-  /** The least size in bytes. The size stated for the version counts if neither the server nor a digest tells more. */
+  /**
+   * The expected size in bytes, 0 if unknown. The size stated for the version counts until the server states one, and
+   * only without a digest.
+   */
   let announced = digest ? 0 : stated
   const onProgress = (loaded: number, total: number) => {
     announced = total || announced

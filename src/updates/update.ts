@@ -17,7 +17,7 @@ import { isForced, isInStore, isPackage, noteInstalled, type AppVersionInfo } fr
  */
 type Step = 'offer' | 'loading' | 'ready' | 'installing' | 'inStore' | 'over'
 
-/** The steps to which each step can lead. Whatever arrives for an update that has gone another way is ignored. */
+/** The steps to which each step can lead. All others are ignored, such as a finished download after the user has declined. */
 const followers: Record<Step, readonly Step[]> = {
   offer: ['loading', 'inStore', 'over'],
   loading: ['ready', 'offer', 'over'],
@@ -187,7 +187,7 @@ export function createUpdate(version: AppVersionInfo, waiting?: Waiting) {
     goOn,
     cancel() {
       stopper.abort()
-      state.step = 'over'
+      enter('over')
     },
   }
 }

@@ -112,7 +112,7 @@ export function record<const F extends Fields>(fields: F): Reader<Flat<RecordOf<
   return Object.assign(read, { fields })
 }
 
-/** Adds the record as it came in `received`, for requests that send it back as a whole. */
+/** Adds the whole record as it was sent, named `received`, for requests that send it back. */
 export const withReceived = <T extends object>(read: Reader<T | undefined>): Reader<T & { received: object } | undefined> => sent => {
   const value = read(sent)
   return value && { ...value, received: sent as object }

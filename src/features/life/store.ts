@@ -21,7 +21,7 @@ export const useLifeStore = defineStore('life', () => {
     load: getStay,
     empty: null,
   })
-  /** The user's stay in the selected park, or null, also for a user without a park. Its state is "loading" until the parks are known. */
+  /** The user's stay in the selected park. Null if there is none, or if the user has no park. */
   const stay = markRaw(extend(ofPark, {
     get state() { return parks.state === 'ready' && parkCode.value ? ofPark.state : parks.state },
     get error() { return parks.error ?? ofPark.error },

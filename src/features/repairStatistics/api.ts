@@ -2,7 +2,7 @@ import { anyListOf, apiGet, listOf, number, oneOrMoreOf, record, text, textOrEmp
 import {
   countsOf, getWorkProcedures, readMaintenanceTask, readProcessCount, taskUrl, withOpenTasks, type MaintenanceTask,
 } from '@/features/repair'
-import { remember, type ShiftParams } from '@/kit'
+import { remember, shortProcessName, type ShiftParams } from '@/kit'
 import { percentFinished } from './model/finished'
 
 type Month = { yearMonth: string }
@@ -52,7 +52,7 @@ export const FOR_ELECTRICIANS = 2
 
 /**
  * Returns the tasks for electricians in one state. Tasks that are still open at the end of a shift stay in the list
- * of the next one. They are loaded for all processes, so that each process can be counted.
+ * of the next one. These tasks are loaded for all processes, so that each process can be counted.
  */
 export async function getElectriciansTasks(state: TaskState, { workProcedureId, ...asked }: StateParams): Promise<StateTasks[]> {
   const load = (params: StateParams) => getTasksOfMill(state, { ...params, taskBusiType: FOR_ELECTRICIANS })
@@ -61,13 +61,14 @@ export async function getElectriciansTasks(state: TaskState, { workProcedureId, 
   const listed = await withOpenTasks(asked, ofShift.then(tasksOf), async earlier => tasksOf(await load(earlier)), { list: `electricians ${state}` })
 
   const earlier = listed.filter(({ earlierShift }) => earlierShift)
+  if (!earlier.length) return ofShift
 
-  const processes = earlier.length ? await getWorkProcedures().catch(() => []) : []
+  const processes = await getWorkProcedures().catch(() => [])
   const processOf = ({ workProcedureName }: MaintenanceTask) =>
-    processes.find(({ label }) => label === workProcedureName?.replace(/工序$/, ''))?.id
+    processes.find(({ label }) => label === shortProcessName(workProcedureName))?.id
   const countIn = (id: string) => earlier.filter(task => processOf(task) === id).length
   const shown = listed.filter(task => !task.earlierShift || !workProcedureId || processOf(task) === workProcedureId)
-  return (await ofShift).map(({ alarms, counts, total, factoryCode }) => {
+  return (await ofShift).map(({ factoryCode, alarms, counts, total }) => {
     const isAlarm = (task: MaintenanceTask) => task.earlierShift ? task.taskClass === 0 : alarms.includes(task)
     return {
       factoryCode,

@@ -1,5 +1,5 @@
 import { number, record, text, textOrEmpty, time, type Read } from '@/core'
-import { processText, type Column, type Tone } from '@/kit'
+import { processText, shortProcessName, type Column, type Tone } from '@/kit'
 import { t } from '@/texts'
 
 /** A note about a machine that a worker leaves for the next shift. */
@@ -37,7 +37,7 @@ export const noteColumns = (time: string): Column<ShiftNote>[] => [
   { key: 'machineNo', title: t('shift_record_module.machine') },
   {
     key: 'process',
-    value: note => processText(note.workProcedureNameCn?.replace(/工序$/, '')),
+    value: note => processText(shortProcessName(note.workProcedureNameCn)),
     title: t('alarm_module.process'),
     joins: true,
   },

@@ -177,7 +177,7 @@ export type ScoredMachine = Read<typeof readScoredMachine>
 export const getScoredMachines = (params: Day & { status?: 0, workProcedureId?: string }) =>
   apiGet({ url: 'mesmultidata/wipingHandOver/{jobType}/wipingEvaluationMachineNum', params }, listOf(readScoredMachine))
 
-/** Reads a text that the form shows even if it is null, but not if it is missing. */
+/** Keeps null apart from a missing value, since the form shows a field that is null, but not one that is missing. */
 const orNull = <T>(read: Reader<T>): Reader<T | null> => sent => sent === null ? null : read(sent)
 
 const readSheet = record({

@@ -48,7 +48,7 @@ export interface Loader<T> extends Load<T> {
   readonly asked: { at: number, changes: number } | null
   /** Sends the request, unless its response is there or on its way. */
   load(): Promise<void>
-  /** Reloads without a sign of it: an error message stays until the response is there. */
+  /** Reloads in the background: an error message stays until the response arrives. */
   renew(): Promise<void>
   /** Replaces the data with the result of `change`, unless other data has loaded meanwhile. */
   extend(change: (data: T) => Promise<T>): Promise<void>

@@ -2,7 +2,7 @@ import {
   electricians, formatMachineNumbers, getDisplayMachineLabel, processNames, useSystemStore, workshopOf, type ProcessCode,
 } from '@/core'
 import { wordText } from '@/texts'
-import { processText } from './processText'
+import { processText, shortProcessName } from './processText'
 import { isOfSeveralMills } from './stores/userFactory'
 
 /** The fields by which a machine is named. The processes and the mills number their machines from 1. */
@@ -12,8 +12,6 @@ export interface NamedMachine {
   workProcedureName?: string | null
   factoryName?: string | null
 }
-
-export const processOfMachine = ({ workProcedureName }: NamedMachine) => workProcedureName?.trim().replace(/工序$/, '')
 
 /** The process and the mill of the user's machines. Missing for users who look after machines of several. */
 function ownPlace() {
@@ -33,14 +31,14 @@ export function findAmbiguity(machines: readonly NamedMachine[], known = '') {
   const { process, mill } = ownPlace()
   const needs = (own: string | undefined, name: string | null | undefined) => !!name && name !== own && !known.includes(processText(name)!)
   return {
-    process: machines.some(machine => needs(process, processOfMachine(machine))),
+    process: machines.some(({ workProcedureName }) => needs(process, shortProcessName(workProcedureName))),
     mill: machines.some(({ factoryName }) => needs(mill, factoryName)),
   }
 }
 
 /** The complete name of a machine: "纺二厂 末并 2". */
 export const fullMachineName = ({ factoryName, ...machine }: NamedMachine) =>
-  [wordText(factoryName), processText(processOfMachine(machine)), getDisplayMachineLabel(machine)].filter(Boolean).join(' ')
+  [wordText(factoryName), processText(shortProcessName(machine.workProcedureName)), getDisplayMachineLabel(machine)].filter(Boolean).join(' ')
 
 /** Names machines in a sentence, with their processes and mills where their numbers aren't enough: "末并 1–3、精梳 2". */
 export function nameMachines(machines: readonly NamedMachine[]) {

@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { maintainersOf, useSystemStore, workshops, type RoleCode } from '@/core'
 import { t } from '@/texts'
 import { extend } from './extend'
-import { nameOfProcess, processText } from './processText'
+import { nameOfProcess, processText, shortProcessName } from './processText'
 import { useFactoryStore } from './stores/factory'
 import { useProcessStore, type ProcessItem } from './stores/process'
 import { addCounts, useChoice, type Choice } from './useChoice'
@@ -33,7 +33,7 @@ interface Options<Row> {
   asked?: string
   /** The roles that see tabs. Default: all. */
   roles?: readonly RoleCode[]
-  /** The codes of the processes to offer, in this order. Default: the processes of the user's workshop. */
+  /** The codes of the processes to offer, in this order. Without any there are no tabs. Default: the processes of the user's workshop. */
   codes?: readonly string[]
   /** The mill whose processes are offered. Default: the user's own. */
   mill?: () => string | null
@@ -97,7 +97,7 @@ export function useProcessTabs<Row extends OfProcess = never>(options: Options<R
   // Some lists hold only the names of the processes.
   const rowsOf = (process: OfferedProcess) => rows().filter(({ workProcedureId, workProcedureName }) => workProcedureId
     ? hasIdOrCode(workProcedureId)(process)
-    : !!workProcedureName && withoutEnding(workProcedureName) === withoutEnding(process.label))
+    : !!workProcedureName && shortProcessName(workProcedureName) === shortProcessName(process.label))
 
   function countEach() {
     const total = rows().length
@@ -119,6 +119,5 @@ export function useProcessTabs<Row extends OfProcess = never>(options: Options<R
   }
 }
 
-const withoutEnding = (name: string) => name.trim().replace(/工序$/, '')
 const valueOf = ({ code, id }: OfferedProcess) => code || id
 const hasIdOrCode = (name: string) => ({ id, code }: OfferedProcess) => name === id || name === code

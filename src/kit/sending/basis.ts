@@ -25,8 +25,8 @@ export interface FormBasis<What, State> {
 }
 
 /**
- * The same for an action, which replaces or decides its first argument. The action gets the present data in place of
- * it, if there still is some.
+ * The data that an action replaces or decides: its first argument. If the data still exists, the action gets the present
+ * version of it.
  */
 export interface ActionBasis<Args extends unknown[], State extends Args[0] | undefined> {
   read: (...args: Args) => Promise<State>

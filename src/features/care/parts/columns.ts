@@ -1,5 +1,5 @@
 import { getDisplayMachineLabel, NO_VALUE } from '@/core'
-import { findAmbiguity, processText, type Column } from '@/kit'
+import { findAmbiguity, processText, shortProcessName, type Column } from '@/kit'
 import { stateColumn, type Ticked } from '@/shared/orders'
 import { count, t } from '@/texts'
 import { careState, planned, type CareOrder, type CareState } from '../model'
@@ -44,7 +44,7 @@ export function careColumns({ ticked, join }: Taps = {}) {
     process: (): CareColumn => ({
       key: 'workProcedureName',
       title: t('careOrder.table.procedure'),
-      value: ({ workProcedureName }) => processText(workProcedureName?.replace('工序', '')),
+      value: ({ workProcedureName }) => processText(shortProcessName(workProcedureName)),
       sort: true,
       joins: true,
       show: (orders, tabs) => findAmbiguity(orders, tabs).process,

@@ -1,10 +1,10 @@
 import { anyListOf, apiGet, NO_VALUE, number, record, text, textOrEmpty, type Read } from '@/core'
-import { remember } from '@/kit'
+import { remember, shortProcessName } from '@/kit'
 import { asSent } from '@/texts'
 
 interface WorkProcedure {
   id: string
-  /** The name of the process without the ending "工序" ("process") */
+  /** The short name of the process, such as "细纱" */
   label: string
 }
 
@@ -20,7 +20,7 @@ export const getWorkProcedures = remember(async (): Promise<WorkProcedure[]> => 
   const reply = await apiGet('mesmultidata/AppWorkProcedures/list', anyListOf(readProcedure)) ?? []
   const processes = reply.map(({ id, remark, workProcedureName }) => ({
     id,
-    label: (remark || workProcedureName || '').trim().replace(/工序$/, '') || NO_VALUE,
+    label: shortProcessName(remark || workProcedureName) || NO_VALUE,
   }))
   return [...processes, ...plants]
 })

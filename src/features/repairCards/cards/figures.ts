@@ -35,6 +35,7 @@ export function useOwnFigures(shift: TaskShift) {
   }
 }
 
+/** The number of processes in the largest workshop. */
 const mostInWorkshop = 5
 
 /** A tile with the number of repairs that didn't fix the fault, as rated by the reporters, in the month of the shift. */
@@ -45,8 +46,8 @@ export function useFalseRepairs(shift: TaskShift, { byProcess = false } = {}) {
 
   const processes = useLoad({ key: () => byProcess && !!load.data?.total, load: () => getWorkProcedures(), empty: [] })
   /**
-   * Names the processes of these repairs: "月虚假修复：细纱、络筒". The back end may count the user's workshop only, while the
-   * figures beside it are those of the whole mill. More processes than a workshop has are the whole mill.
+   * Names the processes of these repairs: "月虚假修复：细纱、络筒". Some back ends count only those of the user's
+   * workshop, while the other figures are those of the whole mill. Undefined if the repairs are of the whole mill, too.
    */
   function note() {
     const counted = processes.data.filter(({ id }) => load.data?.byProcess[id]).map(({ label }) => label)

@@ -8,7 +8,7 @@ import { shapeOf } from './shape'
 const longest = 20_000
 
 /**
- * Logs the events of the app for the debug panel. The next user of a shared phone finds none of the former user's.
+ * Logs the events of the app for the debug panel. They are deleted when the user signs out, since phones are shared.
  */
 export function watchApp() {
   onSessionEnd(forgetEvents)

@@ -51,7 +51,7 @@ export const readCounts = record({
 type Counts = Read<typeof readCounts>
 
 /**
- * What a reply tells about a video. The feed, collections, the library and the favourites have different fields.
+ * A video as a reply describes it. The feed, collections, the library and the favourites have different fields.
  * Missing ones are undefined.
  */
 export interface SentVideo {

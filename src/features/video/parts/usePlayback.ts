@@ -6,8 +6,8 @@ import type { Video } from '../model/video'
 import { addressOf, forgetAddress } from './addresses'
 
 /**
- * The playback speed. A course and the feed from which it was opened share it. It ends with the last open page with
- * videos.
+ * The playback speed of all open pages with videos, such as the feed and a course that was opened from it. It returns
+ * to 1 when the last of these pages closes.
  */
 export const rate = ref(1)
 let openPages = 0
@@ -96,7 +96,7 @@ export function usePlayback({ elements, videos, at, isHeld }: Asked) {
     if (!videos()[now + 1] || isLoaded(now + 1) || playerAt(now + 1).hasFailed) assignVideo(now - 1)
   }
 
-  /** Stops the download of a video. One that has loaded to its end stays. */
+  /** Stops the download of a video, unless all of it has loaded. */
   function stopLoading(place: number) {
     if (!playerAt(place).hasFailed && !isLoaded(place, isWhole)) release(place)
   }

@@ -1,4 +1,4 @@
-import { processText, useProcessStore } from '@/kit'
+import { processText, shortProcessName, useProcessStore } from '@/kit'
 import { t } from '@/texts'
 import { failed } from '../model'
 
@@ -7,7 +7,7 @@ interface OfProcess { workProcedureId?: string | null, workProcedureName?: strin
 /** The name of a machine's process, in the user's language if the app knows the process. */
 export function processName({ workProcedureId, workProcedureName }: OfProcess) {
   const known = useProcessStore().processes.data.find(({ id }) => id === workProcedureId)
-  return processText(known?.label ?? workProcedureName?.replace(/工序$/, ''))
+  return processText(known?.label ?? shortProcessName(workProcedureName))
 }
 
 /**

@@ -1,7 +1,7 @@
 import { getDisplayMachineLabel, NO_VALUE } from '@/core/formats'
 import { t } from '@/texts'
-import { findAmbiguity, processOfMachine, type NamedMachine } from '../../data/machineNames'
-import { processText } from '../../data/processText'
+import { findAmbiguity, type NamedMachine } from '../../data/machineNames'
+import { processText, shortProcessName } from '../../data/processText'
 import type { Column, ColumnOptions } from './column'
 
 interface Options<Row> extends Partial<ColumnOptions<Row>> {
@@ -23,7 +23,7 @@ export function machineColumns<Row extends NamedMachine>({ always, ...options }:
     {
       key: 'workProcedureName',
       title: t('fault_module.workProcedure'),
-      value: row => processText(processOfMachine(row)),
+      value: ({ workProcedureName }) => processText(shortProcessName(workProcedureName)),
       joins: true,
       show: (rows, tabs) => always === 'process' || findAmbiguity(rows, tabs).process,
     },

@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
 import { computed } from 'vue'
-import { apiGet, listOf, number, orElse, record, textOrEmpty, useSystemStore, type Read } from '@/core'
+import { apiGet, listOf, number, orElse, record, text, textOrEmpty, useSystemStore, type Read } from '@/core'
+import { shortProcessName } from '../processText'
 import { createResource } from '../resource'
 
 /** A work process of a mill, such as spinning. */
@@ -8,7 +9,7 @@ export const readProcess = record({
   id: textOrEmpty,
   /** The code of the process, such as "WP_Spinning". */
   code: textOrEmpty,
-  label: sent => textOrEmpty(sent).replace(/工序$/, ''),
+  label: sent => shortProcessName(text(sent)) ?? '',
   value: orElse(number, 0),
 })
 export type ProcessItem = Read<typeof readProcess>
