@@ -2,7 +2,7 @@ import {
   anyListOf, apiGet, apiPost, fileIds, flag, isRefusal, listOf, number, orElse, path, record, text, textOrEmpty, time,
   type Read, type Reader,
 } from '@/core'
-import { readCheckItem, readHandOver, readWipingTask } from './model'
+import { deductionOf, readCheckItem, readHandOver, readWipingTask, verdictOf } from './model'
 
 type Day = { workDate: string }
 type Month = { yearMonth: string }
@@ -240,6 +240,10 @@ export type LastScore = Awaited<ReturnType<typeof getLastScore>>
  * The score of a wiped machine. `type` is 0 for the score of the wiping leader and 1 for the score at the hand-over.
  * `status` is 0 for a draft.
  */
-export type Score = Omit<ScoreForm, 'workName'> & { type: 0 | 1, status: 0 | 1, pointsDeducted: number | null, result: string }
+export type Score = Omit<ScoreForm, 'workName'> & { type: 0 | 1, status: 0 | 1 }
 
-export const sendScore = (score: Score) => apiPost({ url: 'mesmultidata/wipingHandOver/{jobType}/saveSubmitWipingEvaluation', data: score })
+/** Sends a score, with the total and the verdict that follow from its items. */
+export const sendScore = (score: Score) => apiPost({
+  url: 'mesmultidata/wipingHandOver/{jobType}/saveSubmitWipingEvaluation',
+  data: { ...score, pointsDeducted: deductionOf(score.evaluationContent), result: verdictOf(score.evaluationContent) },
+})

@@ -188,6 +188,12 @@ export const isPassed = (items: readonly CheckItem[]): boolean | undefined =>
     ? sum(items.map(({ standardScore }) => standardScore ?? 0)) - deductionOf(items)! >= enough
     : undefined
 
+/** Returns the verdict as the back end writes it. Empty until all items are scored. */
+export function verdictOf(items: readonly CheckItem[]) {
+  const passed = isPassed(items)
+  return passed === undefined ? '' : passed ? asSent('合格') : failed
+}
+
 /** Returns the error message for a typed deduction, or undefined if the deduction is valid. */
 export function faultOf(typed: string, standardScore: number | null | undefined): string | undefined {
   if (!typed.trim()) return t('wiping.deductionMissing')
