@@ -1,5 +1,5 @@
 import { formatDateTime, shiftNameAt } from '@/core'
-import { now } from '@/platform'
+import { useToday } from '@/kit'
 import type { StaffMember } from '../api'
 
 /**
@@ -12,4 +12,4 @@ export function halfOf({ shiftCode }: Pick<StaffMember, 'shiftCode'>): 'day' | '
 }
 
 /** Returns the half of the day whose shift is running now. */
-export const runningHalf = () => halfOf({ shiftCode: shiftNameAt(formatDateTime(now(), 'yyyy-MM-dd HH:mm')) })!
+export const runningHalf = () => halfOf({ shiftCode: shiftNameAt(formatDateTime(useToday().value, 'yyyy-MM-dd HH:mm')) })!
