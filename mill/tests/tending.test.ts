@@ -43,7 +43,7 @@ describe.each(['three', 'five', 'six', 'nine'])('after random changes at the end
       decide(world, step.approvers[0]!, { request, step, taskId: '', place: 0, status: 1 }, true, '')
   }
 
-  /** What each person has worked and produced so far. */
+  /** The hours, output and pay of each person so far. */
   const workedUntilNow = () => days.flatMap(day => shiftsOn(world, day)).filter(({ start }) => start < world.now()).flatMap(shift =>
     staff.map(person => {
       const presence = duringSpans(presenceIn(world, person, shift), [{ from: shift.start, to: world.now() }])

@@ -87,7 +87,7 @@ export async function withOpenWork<Params extends ShiftParams & { keyword?: stri
     known.add(keyOf(row))
     return isNew
   })
-  const rows: (Row & OfEarlierShift)[] = [...own]
-  rows.splice(countToLastOpen(own), 0, ...kept)
+  const end = countToLastOpen(own)
+  const rows: (Row & OfEarlierShift)[] = [...own.slice(0, end), ...kept, ...own.slice(end)]
   return order ? [...rows.filter(isOpen).sort(order), ...rows.filter(row => !isOpen(row))] : rows
 }

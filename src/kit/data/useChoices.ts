@@ -19,7 +19,7 @@ interface Start<V> {
   asked?: readonly V[]
   /** The maximum number of chosen entries. Without `asked`, this many are chosen at first. */
   most: number
-  /** What the entries belong to, such as a process. When it changes, the choice begins anew. */
+  /** The record that the entries belong to, such as a process. When it changes, the choice is reset. */
   of?: () => unknown
   source?: Load<unknown>
 }

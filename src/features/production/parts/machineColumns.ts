@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import type { Column } from '@/kit'
-import { t } from '@/texts'
+import { listText, t } from '@/texts'
 import type { ShiftMachine } from '../api'
 
 const percent = { suffix: '%' }
@@ -24,7 +24,7 @@ export function machineColumns(machines: () => readonly ShiftMachine[]) {
     rank: { key: 'rank', title: t('production_module.outputRank'), figure: {}, sort: true },
     operators: {
       key: 'operators', title: t('production_module.stationPerson'), prose: false,
-      value: ({ operators }) => operators?.map(({ name }) => name).filter(Boolean).join('、'),
+      value: ({ operators }) => operators && listText(operators.flatMap(({ name }) => name || [])),
     },
   } satisfies Record<string, Column<ShiftMachine>>
 }

@@ -1,6 +1,6 @@
 import { formatDateTime, idAsSent, momentOf, number, orElse, record, text, time, type Id, type Read } from '@/core'
 import { now } from '@/platform'
-import { field, t } from '@/texts'
+import { field, listText, t } from '@/texts'
 import type { OfferedShift } from './days'
 import type { StaffMember } from './people'
 
@@ -119,9 +119,9 @@ export interface Staffing {
 }
 
 /** Describes the people at a machine with their shares: "王强 0.7、李明 0.3". */
-const describePeople = ({ staff }: AllocationMachine) => staff
-  .map(({ userName, machineProportion }) => staff.length > 1 ? `${userName} ${toShare(machineProportion)}` : userName)
-  .sort().join('、') || t('staffing.nobody')
+const describePeople = ({ staff }: AllocationMachine) => listText(staff
+  .map(({ userName = '', machineProportion }) => staff.length > 1 ? `${userName} ${toShare(machineProportion)}` : userName)
+  .sort()) || t('staffing.nobody')
 
 /** Describes the machines whose people or shares differ from those that the user saw. */
 export const tellStaffing = (before: Staffing, present: Staffing): string => present.machines

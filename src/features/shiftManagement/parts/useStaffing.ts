@@ -42,6 +42,9 @@ export function useStaffing(scope: Allocation, side: Side, staff: Load<readonly 
     },
   )
 
+  /** The shares that the user has entered but not saved yet, such as while looking at a colleague's change. */
+  let entered: Shares
+
   const put = useAction(async (seen: Staffing, chosen: StaffMember[], shares: Shares) => {
     // The list of machines is empty if another day has begun while the user was choosing people.
     if (!seen.machines.length) throw new Error(t('staffing.machinesMissing'))
@@ -62,9 +65,6 @@ export function useStaffing(scope: Allocation, side: Side, staff: Load<readonly 
       return done()
     },
   })
-
-  /** The shares that the user has entered but not saved yet, such as while looking at a colleague's change. */
-  let entered: Shares
 
   async function askShares({ machines }: Staffing, chosen: StaffMember[]) {
     const isForThem = chosen.length === Object.keys(entered ?? {}).length && chosen.every(({ workCode }) => entered?.[workCode])

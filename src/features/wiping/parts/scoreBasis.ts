@@ -15,7 +15,7 @@ const isNew = (score: LastScore, before: SavedScore): score is NonNullable<LastS
 const describeScore = ({ by, verdict, pointsDeducted, remark }: NonNullable<LastScore>) =>
   field(by ?? '', inOneLine(verdictText(verdict), field(t('wiping.totalDeduction'), pointsDeducted), remark))
 
-/** What the score of a machine is based on. A colleague may submit a score, or save values, while the user fills in the form. */
+/** The basis of a machine's score. A colleague may submit a score, or save values, while the user fills in the form. */
 export function createScoreBasis(form: ScoreForm, lastScore: LastScore, type: 0 | 1) {
   const { taskId, evaluationContent } = form
   /** The saved score as the user knows it: the loaded one, or what the user has just saved, without a colleague's values. */

@@ -8,7 +8,6 @@ vi.mock('@/core', async () => ({
   useSystemStore: () => user,
 }))
 vi.mock('../stores/userFactory', () => ({ isOfSeveralMills: (role: string) => role === 'PKKXG_USER' }))
-vi.mock('../processText', () => ({ processText: (name?: string) => name }))
 
 const machine = (workProcedureName: string, machineNo = '2', factoryName = '纺一厂') => ({ workProcedureName, machineNo, factoryName })
 
