@@ -1,5 +1,5 @@
 export { default as CustomTabbar } from './parts/CustomTabbar.vue'
 export { default as HomeCard } from './cards/HomeCard.vue'
 export { default as HomeCardPart } from './cards/HomeCardPart.vue'
-export { default as HomeLinks, type HomeLink } from './cards/HomeLinks.vue'
+export type { HomeLink } from './cards/HomeLinks.vue'
 export { useHomeSection } from './cards/section'

@@ -1,7 +1,7 @@
 export {
   countFalseRepairs, countsOf, getAverageDuration, getFactoryFigures, getMyReports, getNewestAlarms, getNewestReported, getOwnFigures,
   getOwnFinished, getShiftFigures, getWorkProcedures, isRechecked, readProcessCount, recheck, withOpenTasks,
-  type ProcessCount, type ShiftFigures,
+  type ShiftFigures,
 } from './api'
 export { taskUrl } from './api/address'
 export {

@@ -6,7 +6,7 @@ export { default as RequestPage } from './RequestPage.vue'
 export { isCurrentApprover, isWaitingForOthers } from './approver'
 export { isRejected, peopleOf, readStep, type ApprovalFlowNode, type ApprovalFlowUser } from './flow'
 export {
-  applicantOf, findEqualRequests, findRequests, getFlow, getRequest, inJson, readFields, readForm, readList, RequestStatus,
+  applicantOf, findEqualRequests, findRequests, getFlow, inJson, readFields, readForm, readList, RequestStatus,
   startRequest, statusLabel, withForm,
   type FiledRequest, type FormFields, type RequestDetails, type RequestRow, type RequestState,
 } from './requests'

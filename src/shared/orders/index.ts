@@ -1,3 +1,3 @@
-export { default as OrderPage, type Participant } from './OrderPage.vue'
+export { default as OrderPage } from './OrderPage.vue'
 export { stateColumn, type OrderState } from './stateColumn'
 export { useTicked, type Ticked } from './useTicked'

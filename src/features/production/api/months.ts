@@ -14,7 +14,6 @@ const readDayOutput = record({
   /** Efficiency in per cent */
   avgRate: number,
 })
-export type DayOutput = Read<typeof readDayOutput>
 
 const readMonthOutput = record({
   /** The output of each work process of the mill in the month */
