@@ -48,7 +48,8 @@ test('a room that a colleague has inspected names the colleague, and leads on to
 
 test('a wrongly chosen room is corrected without losing the findings, also after a restart of the app', async ({ signIn }) => {
   const phone = await signIn('hqgly_inspect', { at: 'mod/HQGLY/inspection/inspectionCreate' })
-  const room = () => onTop(phone).locator('.row').filter({ hasText: '房间号' }).getByRole('button')
+  // The tiles of the rooms stand in the same row while their sheet closes.
+  const room = () => onTop(phone).locator('.row').filter({ hasText: '房间号' }).getByRole('button').first()
   await forms.inspection.fill(phone)
   await tap(phone, '提交')
   await expect(faults(phone)).toHaveText('请先选择要检查的房间')
