@@ -48,8 +48,7 @@ test('a room that a colleague has inspected names the colleague, and leads on to
 
 test('a wrongly chosen room is corrected without losing the findings, also after a restart of the app', async ({ signIn }) => {
   const phone = await signIn('hqgly_inspect', { at: 'mod/HQGLY/inspection/inspectionCreate' })
-  // The tiles of the rooms stand in the same row while their sheet closes.
-  const room = () => onTop(phone).locator('.row').filter({ hasText: '房间号' }).getByRole('button').first()
+  const room = () => onTop(phone).locator('.row').filter({ hasText: '房间号' }).getByRole('button')
   await forms.inspection.fill(phone)
   await tap(phone, '提交')
   await expect(faults(phone)).toHaveText('请先选择要检查的房间')
@@ -58,6 +57,7 @@ test('a wrongly chosen room is corrected without losing the findings, also after
   for (const name of ['101', '102']) {
     await room().tap()
     await answer(phone, name)
+    await expect(phone.getByRole('dialog')).toHaveCount(0)
   }
   await expect(onTop(phone).getByPlaceholder('0-100')).toHaveValue('72')
   await phone.reload()
