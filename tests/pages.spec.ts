@@ -55,6 +55,7 @@ test('covered pages keep their state', async ({ page }) => {
 test('a reload opens the same page and those below it', async ({ page }) => {
   await tap(page, 'open')
   await top(page).getByText('row 7').tap()
+  await expect(top(page).getByText('detail of 7')).toBeVisible()
   await page.reload()
   await expect(top(page).getByText('detail of 7')).toBeVisible()
   await pressBack(page)
