@@ -3,6 +3,7 @@ import type { AddressInfo } from 'node:net'
 import { expect, test, type Page } from '@playwright/test'
 import { serveFolder } from '@mill/appFiles'
 import { buildPart } from './part'
+import { slowDownTaps } from './phone'
 import { pullDown } from './touch'
 
 // Tests the page stack alone, with the few pages of tests/stage.
@@ -24,6 +25,7 @@ test.afterAll(() => {
 })
 
 test.beforeEach(async ({ page }) => {
+  await page.addInitScript(slowDownTaps)
   await page.goto(`http://localhost:${(server.address() as AddressInfo).port}/tests/stage/`)
 })
 

@@ -96,7 +96,7 @@ function enlargeLetters(percent: number) {
 }
 
 /** Makes two taps appear a second apart, since tests tap faster than a person. `doubleTap` undoes it. */
-function slowDownTaps() {
+export function slowDownTaps() {
   let time = 0
   Object.defineProperty(MouseEvent.prototype, 'timeStamp', {
     configurable: true,

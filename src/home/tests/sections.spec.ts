@@ -45,9 +45,9 @@ test('sections appear only to users with the right to see them', async ({ openHo
 
 test('a section loads when the user comes near, and only once', async ({ openHome }) => {
   const phone = await openHome('yzbz')
+  await phone.waitForLoadState('networkidle') // The app that is open now must not ask for more during the reload.
   const asked: string[] = []
   phone.on('request', request => {
-    if (request.isNavigationRequest()) asked.length = 0 // Forgets the requests of the previous start of the app.
     if (request.url().includes('/api/')) asked.push(request.url())
   })
   await phone.reload()
