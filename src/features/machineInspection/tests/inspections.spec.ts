@@ -65,6 +65,7 @@ test('of two workers who start the same inspection at once, the slower one reads
   for (const phone of [first, second]) {
     await card(phone).scrollIntoViewIfNeeded()
     await expect(start(phone)).toBeVisible()
+    await phone.waitForLoadState('networkidle') // Cards that are still loading would move the button away from the finger.
   }
   await start(first).tap()
   await expect(onTop(first).getByRole('heading')).toHaveText('巡检详情')
