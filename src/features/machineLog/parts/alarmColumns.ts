@@ -41,8 +41,9 @@ export function alarmColumns({ sort = false } = {}): Column<Alarm>[] {
     {
       key: 'restored',
       title: t('alarm_module.isRecovered'),
+      tone: ({ isRestore }) => isRestore === 0 && 'alarm',
       badge: alarm => [
-        alarm.isRestore === 1 ? { text: t('yes'), tone: 'done' } : { text: t('no'), tone: alarm.isRestore === 0 ? 'waiting' : undefined },
+        alarm.isRestore === 1 ? { text: t('yes'), tone: 'done' } : { text: t('no'), tone: alarm.isRestore === 0 ? 'alarm' : undefined },
         ...shiftRemark(alarm),
       ],
       stays: true,

@@ -37,7 +37,7 @@ const views = {
     other: ['repair_module.pendingGrab', 'waiting'],
   },
   /** Alarms: whether the machine runs again */
-  alarm: { [TaskStatus.done]: ['yes', 'done'], other: ['no', 'waiting'] },
+  alarm: { [TaskStatus.done]: ['yes', 'done'], other: ['no', 'alarm'] },
   /** Reports, for the person who reported the fault */
   reporter: {
     [TaskStatus.withMechanic]: ['task_module.repairing', 'waiting'],
