@@ -4,6 +4,9 @@ import { onTop, tap } from '../../../../tests/touch'
 test('the alarms of a shift can be counted and searched, and lead to the number of each alarm', async ({ signIn }) => {
   const phone = await signIn('xsdcg')
   const card = phone.locator('[data-section=HomeAlarmList]')
+  // An alarm that lasts stands first, with a red edge.
+  await expect(card.getByRole('row').nth(1)).toContainText('否')
+  await expect(card.getByRole('row').nth(1)).toHaveClass(/alarmed/)
   const alarm = (await card.getByRole('row').nth(1).getByRole('cell').nth(1).textContent())!
   await card.getByRole('button', { name: '更多' }).tap()
 
