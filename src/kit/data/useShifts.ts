@@ -117,15 +117,16 @@ function listOf(kind: Exclude<ShiftKind, 'day'>, shifts: ReturnType<typeof useSh
 }
 
 /**
- * Returns whether the user works a shift. Compares shift groups without "班". Users without a group work the shifts
- * without a group. If no shift has the user's group, all of them are the user's: `groupName` isn't the shift group of
- * every user, and park managers work no shifts.
+ * Returns whether the user works a shift. Compares shift groups without "班". Day workers have no group, and work the
+ * day shifts without one. If no shift has the user's group, all of them are the user's: `groupName` isn't the shift
+ * group of every user, and park managers work no shifts.
  */
 function isOwn() {
   const plain = (group?: string | null) => group?.replace('班', '') ?? ''
   const group = plain(useSystemStore().sessionInfo?.groupName)
   const { isManagerRole, shiftScheduleList } = useShiftStore()
-  const isOfGroup = ({ shiftGroupCode }: ShiftScheduleEntry) => plain(shiftGroupCode) === group
+  const isOfGroup = ({ shiftGroupCode, shiftType }: ShiftScheduleEntry) =>
+    plain(shiftGroupCode) === group && (group !== '' || shiftType === 1)
   return isManagerRole || !shiftScheduleList.some(isOfGroup) ? () => true : isOfGroup
 }
 

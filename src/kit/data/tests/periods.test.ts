@@ -38,7 +38,7 @@ function shiftFrom(start: string) {
     planStartTimeX: `2024-${start}:00:00`,
     planEndTimeX: `${end}:00:00`,
     shiftCodeName: hour === '10' ? '早班' : '晚班',
-    shiftGroupCode: start === '05-02 22' ? '乙' : '甲',
+    shiftGroupCode: { '05-02 22': '乙', '05-02 10': '' }[start] ?? '甲',
   }
 }
 
@@ -85,8 +85,8 @@ describe('the shift of a page', () => {
     expect(period.label).toBe(label)
   })
 
-  it('is the newest one for a user whose group is in no shift', async () => {
-    mill.groupName = '天山园区'
+  it.each(['天山园区', ''])('is the newest one for a user whose group "%s" is in no shift', async groupName => {
+    mill.groupName = groupName
     const shift = open('ownShift')
     await settled()
     expect([shift.label, shift.entries.length]).toEqual(['05-03 早', 3])
