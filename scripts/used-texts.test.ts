@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { findKeys } from './used-texts'
+import { findKeys, withImports } from './used-texts'
 
 test('texts stay that a source names, whole or with gaps', () => {
   const isUsed = findKeys([
@@ -18,5 +18,23 @@ test('texts stay that a source names, whole or with gaps', () => {
     'rooms.bedsFree',
     'retry',
     'qu-xiao',
+  ])
+})
+
+test('a home needs what its cards import at once or later, but no pages', () => {
+  const sources = Object.entries({
+    'src/features/repair/home.ts': 'defineHomeSections({ HomeRepairList: () => import(\'./cards/Repairs.vue\') })',
+    'src/features/repair/cards/Repairs.vue': 'import { Card } from \'@/kit\'\nimport { columns } from \'../columns\'',
+    'src/features/repair/columns.ts': 'import { repairDetail } from \'./routes\'',
+    'src/features/repair/routes.ts': 'load: () => import(\'./pages/Detail.vue\')',
+    'src/features/repair/pages/Detail.vue': 'import { fields } from \'../fields\'',
+    'src/features/repair/fields.ts': '',
+    'src/kit/index.ts': 'export { default as Card } from \'./components/Card.vue\'',
+    'src/kit/components/Card.vue': '',
+  }).map(([file, text]) => ({ file, text }))
+  const needed = withImports(sources, file => file.endsWith('home.ts'))
+  expect(sources.map(({ file }) => file).filter(file => !needed.has(file))).toEqual([
+    'src/features/repair/pages/Detail.vue',
+    'src/features/repair/fields.ts',
   ])
 })

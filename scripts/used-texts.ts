@@ -5,8 +5,10 @@ import type { Plugin } from 'vite'
 /** Files that name texts of the login page, or of dialogs that can open over it. */
 const ofLogin =
   /^src\/(platform|core\/(?!formats|feedback\/permissions)|kit\/components\/(Sheet|SearchBox)|features\/account\/(routes|quickLogin|pages\/Login|parts\/(?!Agreement|FormCard|PasswordRule|ShareSheet|newPassword|qrCode)))/
-/** Files whose texts the home page doesn't need. Its cards use texts from the other folders of their feature. */
-const ofPagesOnly = /^src\/features\/\w+\/pages\/|^(?!src\/)/
+/** Where a search for the texts of the home begins: the start of the app, and what features register for the home. */
+const startsHome = /^src\/(app\/|(home|features\/\w+)\/(routes|home)\.ts$)/
+/** Pages that load texts of their own. */
+const isPage = /^src\/features\/\w+\/pages\//
 
 /** Leaves texts out of the catalogs that no page of the build shows: a phone loads a catalog before it can draw anything. */
 export function usedTexts(): Plugin {
@@ -20,7 +22,8 @@ export function usedTexts(): Plugin {
       const folders = ['src', ...(typeof input === 'string' ? [dirname(input)] : [])]
       const sources = folders.flatMap(folder => readSources(root, folder))
       const keysIn = (isPart: (file: string) => boolean) => findKeys(sources.filter(({ file }) => isPart(file)).map(({ text }) => text))
-      const [isUsed, isOfHome] = [keysIn(() => true), keysIn(file => !ofPagesOnly.test(file))]
+      const home = withImports(sources, file => startsHome.test(file))
+      const [isUsed, isOfHome] = [keysIn(() => true), keysIn(file => home.has(file))]
       parts = { login: keysIn(file => ofLogin.test(file)), home: isOfHome, pages: key => isUsed(key) && !isOfHome(key) }
     },
     transform(code, id) {
@@ -52,7 +55,23 @@ export function findKeys(sources: string[]) {
   return (key: string) => quoted.has(key) || template.test(key)
 }
 
-const readSources = (root: string, folder: string) => readdirSync(join(root, folder), { recursive: true, encoding: 'utf8' })
+interface Source { file: string, text: string }
+
+/** Returns the names of the chosen files and of all that they import, at once or later. Imported pages are left out. */
+export function withImports(sources: Source[], isChosen: (file: string) => boolean) {
+  const texts = new Map(sources.map(({ file, text }) => [file, text]))
+  const found = new Set([...texts.keys()].filter(isChosen))
+  for (const file of found) {
+    for (const [, from] of texts.get(file)!.matchAll(/\b(?:from|import) ?\(?'([@.][^']*)'/g)) {
+      const path = from!.startsWith('@/') ? from!.replace('@', 'src') : join(dirname(file), from!).replaceAll('\\', '/')
+      const imported = [path, `${path}.ts`, `${path}/index.ts`].find(name => texts.has(name))
+      if (imported && !isPage.test(imported)) found.add(imported)
+    }
+  }
+  return found
+}
+
+const readSources = (root: string, folder: string): Source[] => readdirSync(join(root, folder), { recursive: true, encoding: 'utf8' })
   .map(name => relative(root, join(root, folder, name)))
   .filter(file => /\.(ts|vue)$/.test(file) && !/[\\/]tests[\\/]/.test(file))
   .map(file => ({ file: file.replaceAll('\\', '/'), text: readFileSync(join(root, file), 'utf8') }))

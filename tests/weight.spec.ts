@@ -3,10 +3,17 @@ import { newPhone } from './phone'
 import { watchRequests } from './visits'
 
 test('the first pages load few scripts', async ({ browser, mill }) => {
-  /** Returns the compressed bytes of the scripts that a phone loads at its first start, by address. */
+  /**
+   * Returns the compressed bytes of the scripts that a phone needs for its first page, by address. A second later it
+   * also loads what the user may need next. These scripts would count only on a slow machine, so they never load here.
+   */
   async function weighStart(user?: string) {
     const phone = await newPhone(browser, mill, { user })
     const page = await phone.newPage()
+    await page.addInitScript(() => {
+      const start = setTimeout
+      window.setTimeout = ((run: () => void, delay = 0) => delay < 1000 ? start(run, delay) : 0) as typeof setTimeout
+    })
     const weights = new Map<string, number>()
     page.on('requestfinished', async request => {
       if (request.resourceType() === 'script') weights.set(request.url(), (await request.sizes()).responseBodySize)
@@ -22,5 +29,5 @@ test('the first pages load few scripts', async ({ browser, mill }) => {
   const login = await weighStart()
   expect.soft(kilobytes(login), 'KB until the login form').toBeLessThanOrEqual(120)
   const home = await weighStart('xswxg')
-  expect(kilobytes(new Map([...login, ...home])), 'KB until the first home').toBeLessThanOrEqual(210)
+  expect(kilobytes(new Map([...login, ...home])), 'KB until the first home').toBeLessThanOrEqual(200)
 })
