@@ -1,24 +1,12 @@
-import { shallowRef } from 'vue'
-import { useAppFacade, type Id } from '@/core'
-import { nameMachines, useAction, useReopened } from '@/kit'
+import { useAppFacade, useLayer, type Id } from '@/core'
+import { nameMachines, onDemand, useAction, useReopened } from '@/kit'
 import { chooseAction } from '@/platform'
 import { field, t, type TextKey } from '@/texts'
 import * as api from '../api'
 import { canUndo, isOwnTask, tellRecheck, tradeSide, TradeStatus, type MaintenanceTask, type TradeSide, type Viewer } from '../model'
+import type { RecordPurpose } from './RepairRecordForm.vue'
 
-/** The form that a repair worker has to fill in before a task counts as done. */
-export interface AskedRecord extends RecordForm {
-  task: MaintenanceTask
-  form: string
-  done(): unknown
-}
-
-interface RecordForm {
-  confirmText: string
-  success: string
-  failure: string
-  send(record: api.RepairRecord): Promise<unknown>
-}
+const RepairRecordForm = onDemand(() => import('./RepairRecordForm.vue'))
 
 export type RepairActions = ReturnType<typeof useRepairActions>
 
@@ -39,10 +27,7 @@ interface TaskOutcome {
   failure: string
 }
 
-/**
- * The actions of a repair worker on a task. Some of them open a form, which `RepairActionDialogs` shows. `reload`
- * refreshes the tasks of the page.
- */
+/** The actions of a repair worker on a task. Some of them open a form. `reload` refreshes the tasks of the page. */
 export function useRepairActions(
   viewer: Viewer,
   reload?: () => unknown,
@@ -60,7 +45,7 @@ export function useRepairActions(
   const unlessOutdated = (act: (task: MaintenanceTask) => unknown) => (task: MaintenanceTask) => outdated.has(task) ? reload?.() : act(task)
 
   const { isMine, isBackInRepair, isGone } = createTaskChecks(viewer)
-  const { askedRecord, askRecord, closeRecord } = useAskedRecord(reloadAfterChange)
+  const askRecord = useRecordForm(reloadAfterChange)
 
   const useTaskAction = (send: (taskId: Id) => Promise<unknown>, outcome: TaskOutcome) =>
     useAction((task: MaintenanceTask) => send(task.taskId), { after: reloadAfterChange, failed: reload, ...outcome })
@@ -78,8 +63,6 @@ export function useRepairActions(
   })
 
   return {
-    get askedRecord() { return askedRecord.value },
-    closeRecord,
     isMine,
     ...useRecheck(reloadAfterChange, reload),
 
@@ -146,25 +129,25 @@ function createTaskChecks(viewer: Viewer) {
   }
 }
 
-/** The form that is open over the page, if any. `reloadAfterChange` is called with the task after the form was sent. */
-function useAskedRecord(reloadAfterChange: (task: MaintenanceTask) => unknown) {
-  const askedRecord = shallowRef<AskedRecord>()
-  const recordForms = getRecordForms()
+/**
+ * Returns a function that opens the form for a repair record. `reloadAfterChange` is called with the task after the form
+ * was sent.
+ */
+function useRecordForm(reloadAfterChange: (task: MaintenanceTask) => unknown) {
+  const open = useLayer(RepairRecordForm)
+  const purposes = getRecordPurposes()
+  const askRecord = (name: string, task: MaintenanceTask) =>
+    open({ name, taskId: task.taskId, purpose: purposes[name]!, done: () => reloadAfterChange(task) })
 
-  function askRecord(form: string, task: MaintenanceTask) {
-    askedRecord.value = { ...recordForms[form]!, form, task, done: () => reloadAfterChange(task) }
-  }
-  function closeRecord() {
-    askedRecord.value = undefined
-  }
-  useReopened(async (form, taskId = '') => {
-    const task = recordForms[form] && await api.getTask(taskId)
-    if (task) askRecord(form, task)
+  useReopened(async (name, taskId = '') => {
+    const task = purposes[name] && await api.getTask(taskId)
+    if (task) askRecord(name, task)
   })
-  return { askedRecord, askRecord, closeRecord }
+  return askRecord
 }
 
-function getRecordForms(): Readonly<Partial<Record<string, RecordForm>>> {
+/** Keyed by the name of the form. */
+function getRecordPurposes(): Readonly<Partial<Record<string, RecordPurpose>>> {
   const completion = {
     confirmText: t('task_module.repairComplete'),
     success: t('task_module.repairCompleteSuccess'),

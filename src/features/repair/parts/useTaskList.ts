@@ -23,7 +23,6 @@ export function useTaskList({ viewer, load, tasks, offers, ownFirst }: Options) 
   const ticked = useOwnWork(viewer, tasks, actions, offers)
 
   return {
-    actions,
     selection: ticked,
     buttons: ticked.actions,
     col: taskColumns(viewer, { selection: ticked.actions.length ? ticked : undefined, grab: actions.grab }),
