@@ -90,56 +90,29 @@ const readRankedPerson = record({
 })
 export type RankedPerson = Read<typeof readRankedPerson>
 
-type RankingParams = (ShiftParams | Month) & { postName: string, factoryCode?: string }
-
-/** The requests for the people of a ranking, and for the tasks that count for a person's rank. */
-const ranking = (people: string, tasks: string) => ({
-  getPeople: (params: RankingParams) => apiGet({ url: taskUrl(people), params }, listOf(readRankedPerson)),
-  getTasks: (params: RankingParams & { jobNumber: string }) => apiGet({ url: taskUrl(tasks), params }, listOf(readMaintenanceTask)),
-})
-
-const reportsInMill = {
-  day: ranking('getRepairStatRank', 'getRepairStatRankDetail'),
-  month: ranking('getMonthRepairStatRank', 'getMonthRepairStatRankDetail'),
-}
-const reportsInPark = {
-  day: ranking('getFactoryRepairStatRank', 'getFactoryRepairStatRankDetail'),
-  month: ranking('getMonthFactoryRepairStatRank', 'getMonthFactoryRepairStatRankDetail'),
-}
+/** The part of the address that names the figure by which people are ranked. */
+const ranked = { repair: '', maintenancRepair: '', grab: 'Grab', complete: 'Complete' }
 
 /**
- * The rankings in the user's own mill, and in a mill that a park manager selects. `repair` counts the faults reported
- * by machine operators, `maintenancRepair` those reported by repair workers.
+ * The figure by which people are ranked. `repair` counts the faults reported by machine operators, `maintenancRepair`
+ * those reported by repair workers.
  */
-export const rankings = {
-  mill: {
-    repair: reportsInMill,
-    maintenancRepair: reportsInMill,
-    grab: {
-      day: ranking('getRepairStatGrabRank', 'getRepairStatGrabRankDetail'),
-      month: ranking('getMonthRepairStatGrabRank', 'getMonthRepairStatGrabRankDetail'),
-    },
-    complete: {
-      day: ranking('getRepairStatCompleteRank', 'getRepairStatCompleteRankDetail'),
-      month: ranking('getMonthRepairStatCompleteRank', 'getMonthRepairStatCompleteRankDetail'),
-    },
-  },
-  park: {
-    repair: reportsInPark,
-    maintenancRepair: reportsInPark,
-    grab: {
-      day: ranking('getFactoryRepairStatGrabRank', 'getFactoryRepairStatGrabRankDetail'),
-      month: ranking('getMonthFactoryRepairStatGrabRank', 'getMonthFactoryRepairStatGrabRankDetail'),
-    },
-    complete: {
-      day: ranking('getFactoryRepairStatCompleteRank', 'getFactoryRepairStatCompleteRankDetail'),
-      month: ranking('getMonthFactoryRepairStatCompleteRank', 'getMonthFactoryRepairStatCompleteRankDetail'),
-    },
-  },
-}
+export type RankingKind = keyof typeof ranked
 
-/** The figure by which people are ranked. */
-export type RankingKind = keyof typeof rankings.mill
+/** With `ofPark`, the people of a mill that a park manager selects are ranked, otherwise those of the user's own mill. */
+interface Ranking { kind: RankingKind, ofPark?: boolean }
+
+type RankingParams = (ShiftParams | Month) & { postName: string, factoryCode?: string }
+
+const rankingUrl = ({ kind, ofPark }: Ranking, params: RankingParams) =>
+  taskUrl(`get${'yearMonth' in params ? 'Month' : ''}${ofPark ? 'Factory' : ''}RepairStat${ranked[kind]}Rank`)
+
+export const getRanking = (ranking: Ranking, params: RankingParams) =>
+  apiGet({ url: rankingUrl(ranking, params), params }, listOf(readRankedPerson))
+
+/** Returns the tasks that count for a person's rank. */
+export const getRankedTasks = (ranking: Ranking, params: RankingParams & { jobNumber: string }) =>
+  apiGet({ url: `${rankingUrl(ranking, params)}Detail`, params }, listOf(readMaintenanceTask))
 
 const getPostList = remember((name: 'dataList' | 'dataPostList') => apiGet(`admin/post/${name}`, listOf(text)))
 
