@@ -4,11 +4,7 @@ import { noteChange, useReloadPage, useShiftStore } from '@/kit'
 import { inFront } from '@/platform'
 import { useHomeModuleStore } from './folds/store'
 import { homeOf } from './homes'
-import { card, notice } from './homes/card'
 import { sectionOf } from './sections'
-
-/** The last card on every home. */
-const life = card('HomeMyLife')
 
 const pollEvery = 5_000
 
@@ -19,14 +15,8 @@ export function useHome() {
   const folds = useHomeModuleStore()
   const shown = usePageShown()
 
-  const cards = computed(() => {
-    const home = [...homeOf(system.currentRole, system.isHQGLYRole), life]
-    const visibleCards = home.filter(({ section, permissions }) => sectionOf(section) && (!permissions || system.checkAuth(permissions)))
-    if (visibleCards.some(({ section }) => section === notice.section)) return visibleCards
-    // The card with the newest notice stands below the top card.
-    const top = visibleCards.findIndex(({ section }) => section.startsWith('HomeTopSection')) + 1
-    return [...visibleCards.slice(0, top), notice, ...visibleCards.slice(top)]
-  })
+  const cards = computed(() => homeOf(system.currentRole, system.isHQGLYRole)
+    .filter(({ section, permissions }) => sectionOf(section) && (!permissions || system.checkAuth(permissions))))
   const more = computed(() => cards.value.map(({ section }) => sectionOf(section)?.more).find(page => page))
 
   const needRefreshKey = ref(0)

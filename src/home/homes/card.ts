@@ -47,13 +47,3 @@ type MachineType = 1 | 2
 export function card<Id extends SectionId>(section: Id, moduleCode?: ModuleCode | TaskCodes, props?: PropsOf<Id>): Card {
   return { section, moduleCode, props }
 }
-
-export const notice = card('HomeNotification')
-
-/**
- * The attendance card. It looks different for day workers and for rotating shifts. The first shift in the user's list
- * decides; `usual` applies while the list is empty or not loaded.
- */
-export const punchCard = (usual: ShiftType) => card('HomeCheckInByShift', undefined, { defaultShiftType: usual })
-
-export const requirePermissions = (permissions: string[], shown: Card): Card => ({ ...shown, permissions })

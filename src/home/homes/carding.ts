@@ -1,5 +1,5 @@
 import { taskCodes } from '../moduleCodes'
-import { card, notice, punchCard, type Homes } from './card'
+import { card, type Homes } from './card'
 
 export default {
   /** Blowing room operator */
@@ -10,50 +10,41 @@ export default {
     card('HomeAlarmList', 'QHDCG_ALARM_LIST'),
     card('HomeGrandstand', 'QHDCG_GRANDSTAND'),
     card('HomeHandOver', 'QHDCG_HAND_OVER'),
-    punchCard(2),
   ],
 
   /** Operator of carding machines */
   SMDCG_USER: [
     card('HomeTopSection/SMDCG'),
-    notice,
     card('HomeRepairList', 'SMDCG_REPAIR_LIST'),
     card('HomeAlarmList', 'SMDCG_ALARM_LIST'),
     card('HomeGrandstand', 'SMDCG_GRANDSTAND'),
     card('HomeHandOver', 'SMDCG_HAND_OVER'),
-    punchCard(2),
   ],
 
   /** Lap former operator */
   TJDCG_USER: [
     card('HomeTopSection'),
-    notice,
     card('HomeRepairList', 'TJDCG_REPAIR_LIST'),
     card('HomeAlarmList', 'TJDCG_ALARM_LIST'),
     card('HomeGrandstand', 'SMDCG_GRANDSTAND'),
     card('HomeHandOver', 'TJDCG_HAND_OVER'),
-    punchCard(2),
   ],
 
   /** Comber operator */
   JSDCG_USER: [
     card('HomeTopSection'),
-    notice,
     card('HomeRepairList', 'JSDCG_REPAIR_LIST'),
     card('HomeAlarmList', 'JSDCG_ALARM_LIST'),
     card('HomeGrandstand', 'JSDCG_GRANDSTAND'),
     card('HomeHandOver', 'JSDCG_HAND_OVER'),
-    punchCard(2),
   ],
 
   /** Worker who packs the dust from the filters */
   LCDBG_USER: [
     card('HomeTopSection/LCDBG'),
-    notice,
     card('HomeRepairList', 'LCDBG_REPAIR_LIST'),
     card('HomeAlarmList', 'LCDBG_ALARM_LIST'),
     card('HomeShiftRecord/ZLWXG', 'LCDBG_SHIFT_RECORD'),
-    punchCard(2),
   ],
 
   /** Blowing and carding repair worker */
@@ -66,28 +57,23 @@ export default {
     card('HomeCareOrderZone', 'QSLWXG_CARE_ORDER_ZONE'),
     card('HomeRepairList', 'QSLWXG_REPAIR_LIST'),
     card('HomeInventoryStatistics', 'QSLWXG_INVENTORY_STATISTICS'),
-    punchCard(2),
   ],
 
   /** Group leader of pre-drawing, lap and combing */
   JBCZZ_USER: [
     card('HomeTopSection/groupLeader'),
-    notice,
     card('HomeSchedule/XSZZ', 'JBCZZ_SCHEDULE'),
     card('HomeManualAlarm', 'JBCZZ_MANUAL_ALARM'),
     card('HomeAlarmList', 'JBCZZ_MACHINE_ALARM'),
     card('mod/warning/home', 'JBCZZ_WARNING'),
-    punchCard(2),
   ],
 
   /** Blowing and carding group leader */
   QSLZZ_USER: [
     card('HomeTopSection/groupLeader', undefined, { showMore: false }),
-    notice,
     card('HomeSchedule/XSZZ', 'QSLZZ_SCHEDULE'),
     card('HomeManualAlarm', 'QSLZZ_MANUAL_ALARM'),
     card('HomeAlarmList', 'QSLZZ_MACHINE_ALARM'),
-    punchCard(2),
   ],
 
   /** Blowing and carding section chief */
@@ -101,13 +87,11 @@ export default {
     card('HomeHandOver', 'QSLGDZ_HAND_OVER', { showCounts: true }),
     card('mod/energe/home', 'QSLGDZ_ENERGY_ANALYSIS'),
     card('mod/warning/home', 'QSLGDZ_WARNING'),
-    punchCard(1),
   ],
 
   /** Blowing and carding coach */
   QSLJL_USER: [
     card('HomeTopSection/QSLJL'),
-    notice,
     card('HomeCottonPlate', 'QSLCOACH_COTTON_PLATE'),
     card('HomeDustPacking', 'QSLCOACH_DUST_PACKING'),
     card('HomeHandOver', 'QSLCOACH_HAND_OVER', { showScoreButton: true, showCounts: true }),
@@ -115,6 +99,5 @@ export default {
     card('mod/quality/home', 'QSLCOACH_QUALITY_ANALYSIS'),
     card('mod/energe/home', 'QSLCOACH_ENERGY_ANALYSIS'),
     card('HomeSchedule/ZLJL', 'QSLCOACH_SCHEDULE'),
-    punchCard(2),
   ],
 } satisfies Homes

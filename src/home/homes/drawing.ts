@@ -1,28 +1,24 @@
 import { taskCodes } from '../moduleCodes'
-import { card, notice, punchCard, type Homes } from './card'
+import { card, type Homes } from './card'
 
 export default {
   /** Roving frame operator */
   CSDCG_USER: [
     card('HomeTopSection/CSDCG'),
-    notice,
     card('HomeRepairList', 'CSDCG_REPAIR_LIST'),
     card('HomeAlarmList', 'CSDCG_ALARM_LIST'),
     card('HomeGrandstand', 'CSDCG_GRANDSTAND'),
     card('mod/rovingBreak/home', 'CSDCG_ROVING_BREAK'),
     card('HomeHandOver', 'CSDCG_HAND_OVER'),
-    punchCard(2),
   ],
 
   /** Drawing frame operator */
   BTDCG_USER: [
     card('HomeTopSection/BTDCG'),
-    notice,
     card('HomeRepairList', 'BTDCG_REPAIR_LIST'),
     card('HomeAlarmList', 'BTDCG_ALARM_LIST'),
     card('HomeGrandstand', 'BTDCG_GRANDSTAND'),
     card('HomeHandOver', 'BTDCG_HAND_OVER'),
-    punchCard(2),
   ],
 
   /** Worker who sends rovings from the roving frames to the spinning frames */
@@ -34,7 +30,6 @@ export default {
     card('HomeRovingStock', 'CXLDD_ROVING_STOCK'),
     card('HomeRepairList', 'CXLDD_REPAIR_LIST'),
     card('HomeSchedule/HSG', 'CXLDD_SCHEDULE'),
-    punchCard(1),
   ],
 
   /** Drawing and roving repair worker */
@@ -48,19 +43,16 @@ export default {
     card('HomeRepairList', 'BCWXG_REPAIR_LIST'),
     card('HomeShiftRecord/ZLWXG', 'BCWXG_SHIFT_RECORD'),
     card('HomeInventoryStatistics', 'BCWXG_INVENTORY_STATISTICS'),
-    punchCard(2),
   ],
 
   /** Drawing and roving group leader */
   BCZZ_USER: [
     card('HomeTopSection/groupLeader'),
-    notice,
     card('HomeSchedule/XSZZ', 'BCZZ_SCHEDULE'),
     card('HomeManualAlarm', 'BCZZ_MANUAL_ALARM'),
     card('HomeMachineAlarm', 'BCZZ_MACHINE_ALARM'),
     card('mod/rovingBreak/home', 'BCZZ_ROVING_BREAK'),
     card('mod/warning/home', 'BCZZ_WARNING'),
-    punchCard(2),
   ],
 
   /** Drawing and roving section chief */
@@ -73,19 +65,16 @@ export default {
     card('HomeWipingStatistics/ZLGDZ', 'BCGDZ_WIPING_STATISTICS'),
     card('HomeHandOver', 'BCGDZ_HAND_OVER', { showCounts: true }),
     card('HomeShiftRecord/ZLGDZ', 'BCGDZ_SHIFT_RECORD'),
-    punchCard(1),
   ],
 
   /** Drawing and roving coach */
   BCCOACH_USER: [
     card('HomeTopSection/QSLJL'),
-    notice,
     card('HomeHandOver', 'BCJL_HAND_OVER', { showScoreButton: true, showCounts: true }),
     card('HomeRepairStatistics/ZLJL', 'BCJL_REPAIR_STATISTICS'),
     card('mod/rovingBreak/home', 'BCJL_ROVING_BREAK'),
     card('mod/qualityRoving/home', 'BCJL_QUALITY_ANALYSIS'),
     card('mod/energe/home', 'BCJL_ENERGY_ANALYSIS'),
     card('HomeSchedule/ZLJL', 'BCJL_SCHEDULE'),
-    punchCard(2),
   ],
 } satisfies Homes

@@ -1,5 +1,5 @@
-import type { RoleCode } from '@/core'
-import { notice, type Card } from './card'
+import { foremen, type RoleCode } from '@/core'
+import { card, type Card } from './card'
 import carding from './carding'
 import drawing from './drawing'
 import { logistics } from './logistics'
@@ -11,7 +11,7 @@ import winding from './winding'
 
 export type { Card } from './card'
 
-/** The home cards of each role. Only the support staff has no home of its own. */
+/** The home cards of each role, without those that all homes have. Only the support staff has no home of its own. */
 export const homes: Record<Exclude<RoleCode, 'SUPPORT_ADMIN'>, Card[]> & Partial<Record<RoleCode, Card[]>> = {
   ...spinning,
   ...spinningSupport,
@@ -29,7 +29,26 @@ const ownHomeFirst: RoleCode[] = [
   'XSGDZ_USER', 'XSWXDZ_USER', 'ELEFOREMAN_USER', 'XSKCG_USER', 'XSKCZZ_USER', 'XSHSG_USER', 'XSUPKEEP_USER',
 ]
 
+/** Roles that usually work by day. All others work in rotating shifts. */
+const dayWorkers: RoleCode[] = [
+  ...foremen, 'ELEFOREMAN_USER', 'XSWXDZ_USER', 'PKGDZ_USER', 'YYCZ_USER', 'SCZG_USER', 'XSKCG_USER', 'XSKCZZ_USER', 'XSHSG_USER',
+  'XSUPKEEP_USER', 'XSCLEANER_USER', 'WORKSHOPCLEANER_USER', 'CXLDD_USER',
+]
+
+/** The card with the newest notice, which stands below the top card of each home. */
+export const notice = card('HomeNotification')
+const life = card('HomeMyLife')
+
+/**
+ * The attendance card. It looks different for day workers and for rotating shifts. The first shift in the user's list
+ * decides; the role does so while the list is empty or not loaded.
+ */
+const punchCard = (role: RoleCode) =>
+  card('HomeCheckInByShift', undefined, { defaultShiftType: dayWorkers.includes(role) ? 1 : 2 })
+
 export function homeOf(role: RoleCode | null, managesDormitories: boolean): Card[] {
-  if (managesDormitories && !(role && ownHomeFirst.includes(role))) return logistics
-  return (role && homes[role]) ?? [notice]
+  const frame = ([top, ...others]: Card[]) => [...top ? [top] : [], notice, ...others, life]
+  if (managesDormitories && !(role && ownHomeFirst.includes(role))) return frame(logistics)
+  if (!role || !homes[role]) return frame([])
+  return frame(role === 'YQZ_USER' ? homes[role] : [...homes[role], punchCard(role)])
 }

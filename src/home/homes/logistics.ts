@@ -1,4 +1,6 @@
-import { card, requirePermissions, notice } from './card'
+import { card, type Card } from './card'
+
+const requirePermissions = (permissions: string[], shown: Card): Card => ({ ...shown, permissions })
 
 /**
  * The home of users who manage dormitories. They have no role code of their own: the app recognises them by the
@@ -9,7 +11,6 @@ export const logistics = [
     ['HqglyHotelRepairTodo', 'HqglyCommonRepairTodo', 'HqglyCheckInTodo', 'HqglyCheckOutTodo', 'HqglyChangeRoomTodo'],
     card('HomeTopSection/HQGLY'),
   ),
-  notice,
   requirePermissions(['HqglyHotelRepairTodo'], card('HomeHotelRepair')),
   requirePermissions(['HqglyCommonRepairTodo'], card('HomeCommonRepair')),
   requirePermissions(['HqglyCheckInTodo'], card('HomeResidenceApplication')),

@@ -1,10 +1,9 @@
-import { card, notice, punchCard, type Homes } from './card'
+import { card, type Homes } from './card'
 
 export default {
   /** Mill director */
   YYCZ_USER: [
     card('HomeTopSection/YYCZ'),
-    notice,
     card('HomeFineSpinningBreak', 'YYCZ_FINE_SPINNING_BREAK'),
     card('HomeWipingStatistics', 'YYCZ_WIPING_STATISTICS'),
     card('HomeHandOver', 'YYCZ_HAND_OVER', { showCounts: true }),
@@ -16,7 +15,6 @@ export default {
     card('mod/energe/home', 'YYCZ_ENERGY_ANALYSIS'),
     card('mod/warning/home', 'YYCZ_WARNING'),
     card('HomeSchedule/YYCZ', 'YYCZ_SCHEDULE'),
-    punchCard(1),
   ],
 
   /** Park manager */
@@ -44,6 +42,5 @@ export default {
     card('HomeRepairStatistics/ZLJL', 'TJWY_REPAIR_STATISTICS'),
     card('HomeWipingStatistics', 'TJWY_WIPING_STATISTICS'),
     card('HomeHandOver', 'TJWY_HAND_OVER', { showCounts: true }),
-    punchCard(2),
   ],
 } satisfies Homes

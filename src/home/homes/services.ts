@@ -1,5 +1,5 @@
 import { taskCodes } from '../moduleCodes'
-import { card, punchCard, type Homes } from './card'
+import { card, type Homes } from './card'
 
 export default {
   /** Roller shop worker who enters the roller records */
@@ -9,7 +9,6 @@ export default {
     card('HomeRollerRegrind', 'PKZZG_DRAFTING_ROLLER_REGRIND', { type: 1 }),
     card('HomeRollerRegrind', 'PKZZG_GUIDE_ROLLER_REGRIND', { type: 2 }),
     card('HomeRepairList', 'PKZZG_REPAIR_LIST', { showRankingButtons: false }),
-    punchCard(2),
   ],
 
   /** Roller shop worker who mends rollers at the machines */
@@ -19,7 +18,6 @@ export default {
     card('HomeRollerRegrind', 'PKKXG_DRAFTING_ROLLER_REGRIND', { type: 1, factoryScoped: false, readOnly: true }),
     card('HomeRollerRegrind', 'PKKXG_GUIDE_ROLLER_REGRIND', { type: 2, factoryScoped: false, readOnly: true }),
     card('HomeFineSpinningBreak', 'PKKXG_FINE_SPINNING_BREAK', { showWipingPlan: true }),
-    punchCard(2),
   ],
 
   /** Roller shop section chief */
@@ -31,7 +29,6 @@ export default {
     card('HomeRollerAbnormal', 'PKKXG_ROLLER_ABNORMAL', { showFactorySwitch: true, showSubmitRecord: false }),
     card('HomeRollerRegrind', 'PKGDZ_DRAFTING_ROLLER_REGRIND', { type: 1, readOnly: true }),
     card('HomeRollerRegrind', 'PKGDZ_GUIDE_ROLLER_REGRIND', { type: 2, readOnly: true }),
-    punchCard(1),
   ],
 
   /** Air-conditioning repair worker */
@@ -46,7 +43,6 @@ export default {
     card('HomeShiftRecord/ZLWXG', 'KTWXG_SHIFT_RECORD'),
     card('HomeFineSpinningBreak', 'KTWXG_FINE_SPINNING_BREAK'),
     card('mod/warning/home', 'KTWXG_WARNING'),
-    punchCard(2),
   ],
 
   /** Air-conditioning section chief */
@@ -61,7 +57,6 @@ export default {
     card('HomeShiftRecord/ZLGDZ', 'KTGDZ_SHIFT_RECORD'),
     card('HomeFineSpinningBreak', 'KTGDZ_FINE_SPINNING_BREAK'),
     card('mod/warning/home', 'KTGDZ_WARNING'),
-    punchCard(1),
   ],
 
   /** Laboratory tester */
@@ -69,7 +64,6 @@ export default {
     card('HomeTopSection/SYY'),
     card('HomeQualityReport', 'SYY_QUALITY_REPORT'),
     card('mod/quality/home', 'SYY_QUALITY_ANALYSIS'),
-    punchCard(2),
   ],
 
   /** Laboratory group leader */
@@ -78,7 +72,6 @@ export default {
     card('HomeSchedule/PKGDZ', 'SYSZZ_SCHEDULE'),
     card('HomeQualityReport', 'SYSZZ_QUALITY_REPORT'),
     card('mod/quality/home', 'SYSZZ_QUALITY_ANALYSIS'),
-    punchCard(2),
   ],
 
   /** Laboratory supervisor */
@@ -89,6 +82,5 @@ export default {
     card('mod/quality/home', 'SYZG_QUALITY_ANALYSIS'),
     card('HomeProcessGridProductionStats', undefined, { showFactoryTabs: true }),
     card('HomeFineSpinningBreak/YQZ', 'SYZG_FINE_SPINNING_BREAK'),
-    punchCard(2),
   ],
 } satisfies Homes

@@ -1,18 +1,16 @@
 import { taskCodes } from '../moduleCodes'
-import { card, notice, punchCard, type Homes } from './card'
+import { card, type Homes } from './card'
 
 export default {
   /** Spinning machine operator */
   XSDCG_USER: [
     card('HomeTopSection'),
-    notice,
     card('HomeRepairList', 'DCG_REPAIR_LIST'),
     card('HomeAlarmList', 'DCG_ALARM_LIST'),
     card('HomeGrandstand', 'DCG_GRANDSTAND'),
     card('HomeFineSpinningBreak', 'DCG_FINE_SPINNING_BREAK'),
     card('HomewipingPlanAnalysis', 'DCG_WIPING_PLAN_ANALYSIS'),
     card('HomeHandOver', 'DCG_HAND_OVER'),
-    punchCard(2),
   ],
 
   /** Spinning repair worker */
@@ -27,7 +25,6 @@ export default {
     card('HomeFineSpinningBreak', 'WXG_FINE_SPINNING_BREAK'),
     card('HomeShiftRecord/XSWXG', 'WXG_SHIFT_RECORD'),
     card('HomeInventoryStatistics', 'WXG_INVENTORY_STATISTICS'),
-    punchCard(2),
   ],
 
   /** Electrician */
@@ -39,13 +36,11 @@ export default {
     card('HomeShiftRecord/XSWXG', 'WXG_SHIFT_RECORD'),
     card('HomeFineSpinningBreak', 'WXG_FINE_SPINNING_BREAK'),
     card('HomeInventoryStatistics', 'WXG_INVENTORY_STATISTICS'),
-    punchCard(2),
   ],
 
   /** Spinning group leader */
   XSZZ_USER: [
     card('HomeTopSection/XSZZ'),
-    notice,
     card('HomeSchedule/XSZZ', 'XSZZ_SCHEDULE'),
     card('HomeManualAlarm', 'XSZZ_MANUAL_ALARM'),
     card('HomeMachineAlarm', 'XSZZ_MACHINE_ALARM'),
@@ -54,13 +49,11 @@ export default {
     card('HomeRovingChangeInterval/HSG', 'XSZZ_ROVING_CHANGE_INTERVAL'),
     card('HomewipingPlanAnalysis', 'XSZZ_WIPING_PLAN_ANALYSIS'),
     card('mod/warning/home', 'XSZZ_WARNING'),
-    punchCard(2),
   ],
 
   /** Leader of everybody who works in a shift */
   YZBZ_USER: [
     card('HomeTopSection/YZBZ'),
-    notice,
     card('HomeSchedule/YZBZ', 'YZBZ_SCHEDULE'),
     card('HomeRepairStatistics/YZBZ', 'YZBZ_REPAIR_STATISTICS'),
     card('HomeFineSpinningBreak', 'YZBZ_FINE_SPINNING_BREAK'),
@@ -72,13 +65,11 @@ export default {
     card('mod/energe/home', 'YZBZ_ENERGY_ANALYSIS'),
     card('mod/warning/home', 'YZBZ_WARNING'),
     card('HomeDailyWorkRecord', 'YZBZ_DAILY_WORK_RECORD', { canSubmit: false }),
-    punchCard(2),
   ],
 
   /** Spinning coach */
   XSCOACH_USER: [
     card('HomeTopSection/XSJL'),
-    notice,
     card('HomeSchedule/XSJL', 'XSJL_SCHEDULE'),
     card('HomeHandOver', 'XSJL_HAND_OVER', { showScoreButton: true, showCounts: true }),
     card('HomewipingPlanAnalysis', 'XSJL_WIPING_PLAN_ANALYSIS'),
@@ -86,7 +77,6 @@ export default {
     card('HomeFineSpinningBreak', 'XSJL_FINE_SPINNING_BREAK'),
     card('mod/quality/home', 'XSJL_QUALITY_ANALYSIS'),
     card('mod/energe/home', 'XSJL_ENERGY_ANALYSIS'),
-    punchCard(2),
   ],
 
   /** Leader of the spinning repair workers */
@@ -101,7 +91,6 @@ export default {
     card('HomeFineSpinningBreak', 'XSWXDZ_FINE_SPINNING_BREAK'),
     card('HomeShiftRecord/WXGDZ', 'XSWXDZ_SHIFT_RECORD'),
     card('HomeInventoryStatistics', 'XSWXDZ_INVENTORY_STATISTICS'),
-    punchCard(1),
   ],
 
   /** Spinning section chief */
@@ -119,6 +108,5 @@ export default {
     card('HomeShiftRecord/WXGDZ', 'XSGDZ_SHIFT_RECORD'),
     card('mod/warning/home', 'XSGDZ_WARNING'),
     card('mod/energe/home', 'XSGDZ_ENERGY_ANALYSIS'),
-    punchCard(1),
   ],
 } satisfies Homes

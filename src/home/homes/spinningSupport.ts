@@ -1,5 +1,5 @@
 import { taskCodes } from '../moduleCodes'
-import { card, punchCard, type Homes } from './card'
+import { card, type Homes } from './card'
 
 export default {
   /** Worker who wipes spinning frames */
@@ -10,7 +10,6 @@ export default {
     card('HomeRepairList', 'KCG_REPAIR_LIST'),
     card('HomeFineSpinningBreak', 'KCG_FINE_SPINNING_BREAK'),
     card('HomeInventoryStatistics', 'KCG_INVENTORY_STATISTICS'),
-    punchCard(1),
   ],
 
   /** Group leader of the workers who wipe spinning frames */
@@ -22,7 +21,6 @@ export default {
     card('HomewipingPlanAnalysis', 'KCDZ_WIPING_PLAN_ANALYSIS', { showAverageTime: true }),
     card('HomeFineSpinningBreak', 'KCDZ_FINE_SPINNING_BREAK'),
     card('HomeInventoryStatistics', 'KCDZ_INVENTORY_STATISTICS'),
-    punchCard(1),
   ],
 
   /** Worker who changes rovings */
@@ -33,7 +31,6 @@ export default {
     card('HomeFineSpinningBreak/HSG', 'HSG_FINE_SPINNING_BREAK'),
     card('HomeRepairList', 'HSG_REPAIR_LIST'),
     card('HomeSchedule/HSG', 'HSG_SCHEDULE'),
-    punchCard(1),
   ],
 
   /** Section chief of the electricians */
@@ -48,7 +45,6 @@ export default {
     card('HomeShiftRecord/WXDQGDZ', 'DQWXGDZ_SHIFT_RECORD'),
     card('HomeInventoryStatistics', 'DQWXGDZ_INVENTORY_STATISTICS'),
     card('mod/energe/home', 'DQWXGDZ_ENERGY_ANALYSIS'),
-    punchCard(1),
   ],
 
   /** Worker who cares for the parts of spinning frames */
@@ -58,7 +54,6 @@ export default {
     card('HomeRepairList'),
     card('HomewipingPlanAnalysis', 'BYG_WIPING_PLAN_ANALYSIS'),
     card('HomeInventoryStatistics'),
-    punchCard(1),
   ],
 
   /** Cleaner of the spinning workshop */
@@ -67,7 +62,6 @@ export default {
     card('HomeMyWatch/XSQJG', 'XSCLEANER_MY_WATCH'),
     card('HomeFineSpinningBreak', 'XSCLEANER_FINE_SPINNING_BREAK'),
     card('HomeRepairList', 'XSCLEANER_REPAIR_LIST'),
-    punchCard(1),
   ],
 
   /** Workshop cleaner */
@@ -75,14 +69,12 @@ export default {
     card('HomeTopSection/XCQJG'),
     card('HomeSchedule/XCQJG', 'WORKSHOPCLEANER_SCHEDULE'),
     card('HomeRepairList', 'WORKSHOPCLEANER_REPAIR_LIST', { showRankingButtons: false }),
-    punchCard(1),
   ],
 
   /** Worker who mops the floor of the spinning workshop */
   XSTDG_USER: [
     card('HomeTopSection/XSTDG'),
     card('HomeRepairList', 'XSTDG_REPAIR_LIST'),
-    punchCard(2),
   ],
 
   /** All-round worker who enters the daily work records */
@@ -96,12 +88,10 @@ export default {
     card('mod/pushingWarning/home', 'ZLZZ_PUSHING_WARNING'),
     card('HomeAlarmList', 'SCWNG_ALARM_LIST'),
     card('HomeRepairList', 'SCWNG_REPAIR_LIST', { showRankingButtons: false }),
-    punchCard(2),
   ],
 
   /** New worker in training */
   NEW_USER: [
     card('HomeTopSection/NEWWORKER'),
-    punchCard(2),
   ],
 } satisfies Homes

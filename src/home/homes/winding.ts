@@ -1,16 +1,14 @@
 import { taskCodes } from '../moduleCodes'
-import { card, notice, punchCard, type Homes } from './card'
+import { card, type Homes } from './card'
 
 export default {
   /** Winding machine operator */
   ZLDCG_USER: [
     card('HomeTopSection'),
-    notice,
     card('HomeRepairList', 'ZLDCG_REPAIR_LIST'),
     card('HomeSingleSpindleAbnormal', 'ZLDCG_SINGLE_SPINDLE_ABNORMAL'),
     card('HomeAlarmList', 'ZLDCG_ALARM_LIST'),
     card('HomeGrandstand', 'ZLDCG_GRANDSTAND'),
-    punchCard(2),
   ],
 
   /** Winding repair worker */
@@ -25,7 +23,6 @@ export default {
     card('HomeRepairList', 'ZLWXG_REPAIR_LIST'),
     card('HomeShiftRecord/ZLWXG', 'ZLWXG_SHIFT_RECORD'),
     card('HomeInventoryStatistics', 'ZLWXG_INVENTORY_STATISTICS'),
-    punchCard(2),
   ],
 
   /** Winding section chief */
@@ -39,20 +36,17 @@ export default {
     card('HomeHandOver', 'ZLGDZ_HAND_OVER', { showCounts: true }),
     card('HomeShiftRecord/ZLGDZ', 'ZLGDZ_SHIFT_RECORD'),
     card('mod/quality/home', 'ZLGDZ_QUALITY_ANALYSIS'),
-    punchCard(1),
   ],
 
   /** Winding group leader */
   ZLZZ_USER: [
     card('HomeTopSection/groupLeader', undefined, { approvals: ['reissue', 'leave', 'outputError', 'machineError'] }),
-    notice,
     card('mod/pushingWarning/home', 'ZLZZ_PUSHING_WARNING'),
     card('HomeSchedule/XSZZ', 'ZLZZ_SCHEDULE'),
     card('HomeManualAlarm', 'ZLZZ_MANUAL_ALARM'),
     card('HomeSingleSpindleAbnormal', 'ZLZZ_SINGLE_SPINDLE_ABNORMAL'),
     card('HomeMachineAlarm', 'ZLZZ_MACHINE_ALARM'),
     card('mod/quality/home', 'ZLZZ_QUALITY_ANALYSIS'),
-    punchCard(2),
   ],
 
   /** Worker who brings bobbins and takes yarn away */
@@ -62,19 +56,16 @@ export default {
     card('HomeMyWatch/ZLTSG', 'ZLTSG_MY_WATCHLT', { type: 1 }),
     card('HomeMyWatch/ZLTSG', 'ZLTSG_MY_WATCHXS', { type: 2 }),
     card('HomeRepairList', 'ZLTSG_REPAIR_LIST'),
-    punchCard(2),
   ],
 
   /** Winding coach */
   ZLCOACH_USER: [
     card('HomeTopSection/QSLJL'),
-    notice,
     card('HomeHandOver', 'ZLJL_HAND_OVER', { showScoreButton: true, showCounts: true }),
     card('HomeRepairStatistics/ZLJL', 'ZLJL_REPAIR_STATISTICS'),
     card('mod/quality/home', 'ZLJL_QUALITY_ANALYSIS'),
     card('mod/energe/home', 'ZLJL_ENERGY_ANALYSIS'),
     card('HomeSchedule/ZLJL', 'ZLJL_SCHEDULE'),
-    punchCard(2),
   ],
 
   /** Worker who mops the floor of the winding workshop */
@@ -82,16 +73,13 @@ export default {
     card('HomeTopSection/ZLTDG'),
     card('HomeSchedule/ZLTDG', 'ZLTDG_SCHEDULE'),
     card('HomeRepairList', 'ZLTDG_REPAIR_LIST'),
-    punchCard(2),
   ],
 
   /** Worker who packs finished cones of yarn */
   CPDBG_USER: [
     card('HomeTopSection/CPDBG'),
-    notice,
     card('HomeRepairList', 'CPDBG_REPAIR_LIST'),
     card('HomeAlarmList/CPDBG', 'CPDBG_ALARM_LIST'),
     card('HomeShiftRecord/ZLWXG', 'CPDBG_SHIFT_RECORD'),
-    punchCard(2),
   ],
 } satisfies Homes

@@ -1,7 +1,6 @@
 import { describe, expect, test } from 'vitest'
 import { knownRoles } from '@/core/session/roles'
-import { homeOf, homes, type Card } from '../homes'
-import { notice } from '../homes/card'
+import { homeOf, homes } from '../homes'
 import { logistics } from '../homes/logistics'
 import { checkCodes, isModuleCode, moduleCodes } from '../moduleCodes'
 import { sectionIds } from '../sections/ids'
@@ -10,21 +9,24 @@ import { sectionOf } from '../sections'
 import.meta.glob(['../home.ts', '../../features/*/home.ts'], { eager: true })
 
 const all = [...new Set([...Object.values(homes), logistics])]
-const sections = (home: Card[]) => home.map(card => card.section)
+const onAllHomes = ['HomeNotification', 'HomeCheckInByShift', 'HomeMyLife']
+const sectionsOf = (...user: Parameters<typeof homeOf>) => homeOf(...user).map(card => card.section)
 
 describe('the home pages', () => {
-  test('list their cards from the top card to the attendance card', () => {
+  test('begin with the top card and the newest notice, and end with attendance and life', () => {
     // The counts reveal a card that was lost by mistake. Adjust them when you add or remove cards.
     expect(all).toHaveLength(55)
-    expect(all.flat()).toHaveLength(447)
-    for (const home of all) expect(home[0]!.section).toMatch(/^HomeTopSection/)
-    const unpunched = all.filter(home => home.at(-1)!.section !== 'HomeCheckInByShift')
-    expect(unpunched).toEqual([homes.YQZ_USER, logistics])
+    expect(all.flat()).toHaveLength(373)
+    for (const role of knownRoles.filter(role => homes[role])) {
+      const [top, notice, ...others] = sectionsOf(role, false)
+      expect([top, notice]).toEqual([expect.stringMatching(/^HomeTopSection/), 'HomeNotification'])
+      expect(others.slice(role === 'YQZ_USER' ? -1 : -2)).toEqual([...role === 'YQZ_USER' ? [] : ['HomeCheckInByShift'], 'HomeMyLife'])
+    }
   })
 
   test('use every section, with fold codes that the server knows', () => {
-    const used = new Set(all.flatMap(sections))
-    expect(sectionIds.filter(id => !used.has(id))).toEqual(['HomeMyLife'])
+    const used = new Set([...knownRoles.flatMap(role => sectionsOf(role, false)), ...sectionsOf(null, true)])
+    expect(sectionIds.filter(id => !used.has(id))).toEqual([])
     const codes = all.flat().flatMap(({ moduleCode = [] }) => typeof moduleCode === 'string' ? moduleCode : Object.values(moduleCode))
     expect(codes.filter(code => !isModuleCode(code))).toEqual([])
     expect(sectionIds.filter(id => !sectionOf(id))).toEqual([])
@@ -35,16 +37,16 @@ describe('the home pages', () => {
     ['XSCLEANER_USER', true, logistics],
     ['XSUPKEEP_USER', true, homes.XSUPKEEP_USER],
     ['SCZG_USER', false, homes.YYCZ_USER],
-    ['SUPPORT_ADMIN', false, [notice]],
+    ['SUPPORT_ADMIN', false, []],
     ['SUPPORT_ADMIN', true, logistics],
-    [null, false, [notice]],
+    [null, false, []],
     [null, true, logistics],
   ] as const)('for %s, with dormitories: %s, are right', (role, runsDormitories, home) => {
-    expect(homeOf(role, runsDormitories)).toEqual(home)
+    expect(homeOf(role, runsDormitories).filter(({ section }) => !onAllHomes.includes(section))).toEqual(home)
   })
 
   test('exist for every role', () => {
-    expect(knownRoles.filter(role => homeOf(role, false).length < 2)).toEqual(['SUPPORT_ADMIN'])
+    expect(knownRoles.filter(role => !homes[role])).toEqual(['SUPPORT_ADMIN'])
   })
 })
 
