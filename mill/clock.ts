@@ -30,6 +30,16 @@ export type Clock = ReturnType<typeof createClock>
 
 export const MINUTE = 60_000
 export const HOUR = 60 * MINUTE
+export const DAY = 24 * HOUR
+
+/** Returns the time that is `ms` milliseconds after another one, or before it if `ms` is negative. */
+export const addTime = (time: Date, ms: number) => new Date(time.getTime() + ms)
+
+/** Returns a function for `sort` that orders records by their time. */
+export const earliestFirst = <Item>(timeOf: (item: Item) => Date) => (one: Item, other: Item) =>
+  timeOf(one).getTime() - timeOf(other).getTime()
+export const latestFirst = <Item>(timeOf: (item: Item) => Date) => (one: Item, other: Item) =>
+  timeOf(other).getTime() - timeOf(one).getTime()
 
 const two = (part: number) => String(part).padStart(2, '0')
 

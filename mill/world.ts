@@ -1,4 +1,4 @@
-import { createClock, HOUR, type Clock } from './clock'
+import { addTime, createClock, HOUR, type Clock } from './clock'
 import { Random } from './random'
 import { createSwitches, type Switches } from './switches'
 
@@ -15,7 +15,8 @@ export interface World {
   switches: Switches
   /** Requests to unknown paths, and errors in endpoints. Tests check that there are none. */
   faults: string[]
-  entities: Map<string, unknown>
+  /** The data that `defineEntity` has created. */
+  entities: Map<unknown, unknown>
 }
 
 export function createWorld({ seed = 'mill', start }: { seed?: string, start?: Date | string } = {}): World {
@@ -36,12 +37,22 @@ export function createWorld({ seed = 'mill', start }: { seed?: string, start?: D
  * The time up to which the simulated people have done their work. They catch up only once an hour, so that records
  * don't change while a user works with them.
  */
-export const workedUntil = ({ began, now }: World) => new Date(now().getTime() - (now().getTime() - began.getTime()) % HOUR)
+export const workedUntil = ({ began, now }: World) => addTime(now(), -(now().getTime() - began.getTime()) % HOUR)
 
-/** Declares a part of a world's data. `build` creates it when it is first used, once for each world. */
-export function defineEntity<State>(name: string, build: (world: World) => State): (world: World) => State {
-  return world => {
-    if (!world.entities.has(name)) world.entities.set(name, build(world))
-    return world.entities.get(name) as State
+/**
+ * Declares a part of a world's data. `build` creates it when it is first used, once for each world and for each set of
+ * further arguments.
+ */
+export function defineEntity<State, Args extends unknown[] = []>(build: (world: World, ...args: Args) => State) {
+  return (world: World, ...args: Args): State => {
+    let states = world.entities
+    let key: unknown = build
+    for (const arg of args) {
+      if (!states.has(key)) states.set(key, new Map())
+      states = states.get(key) as World['entities']
+      key = arg
+    }
+    if (!states.has(key)) states.set(key, build(world, ...args))
+    return states.get(key) as State
   }
 }

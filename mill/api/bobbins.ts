@@ -1,5 +1,6 @@
 import { HOUR, readTime, writeDay } from '../clock'
 import { endpoints } from '../endpoints'
+import { sum } from '../figures'
 import type { World } from '../world'
 import type { Machine } from '../world/machines/machines'
 import { begunAmong, workingMachines, workOf } from '../world/output/work'
@@ -29,7 +30,7 @@ export default endpoints({
     const machines = workingMachines(world, requestedFactory({ user, query }), 'WP_TailYarn')
     const day = begunAmong(world, shiftsOfDay(writeDay(shift.start)))
     const count = (some: readonly Machine[], shifts: readonly Shift[]) =>
-      some.reduce((sum, machine) => sum + shifts.reduce((tubes, one) => tubes + tubesOf(world, machine, one), 0), 0)
+      sum(some, machine => sum(shifts, one => tubesOf(world, machine, one)))
     const [left, right] = [machines.slice(0, machines.length / 2), machines.slice(machines.length / 2)]
     return {
       leftTitle: '左侧尾纱机',

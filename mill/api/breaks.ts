@@ -1,6 +1,6 @@
 import { HOUR, writeDay, writeTime } from '../clock'
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
-import { tenths } from '../figures'
+import { sum, tenths } from '../figures'
 import type { World } from '../world'
 import { type Break, breaksOf, countBreaks, hoursRun, knownUntil, perThousandHours, spindlesOfFrame } from '../world/floor/breaks'
 import { doffingsBetween } from '../world/floor/doffings'
@@ -34,7 +34,7 @@ function frameFigures(world: World, frame: Machine, shift: Shift) {
     open: open.length,
     left: open.filter(isLeft).length,
     joints: joined.length,
-    seconds: joined.reduce((sum, { at, joined }) => sum + joined - at, 0) / 1000,
+    seconds: sum(joined, ({ at, joined }) => joined - at) / 1000,
   }
 }
 
@@ -99,24 +99,24 @@ export default endpoints({
     const frames = framesOfRequestedFactory(call).map(frame => frameFigures(world, frame, shift))
     const rows = frames.map(figures => frameRow(world, figures, shift))
     type Count = 'totalBreakCount' | 'breakCount' | 'startBreakCount' | 'changeYarnBreakCount' | 'emptyDingCount' | 'behindDingCount' | 'weakTwistDingCount'
-    const sum = (field: Count, some = rows) => some.reduce((total, row) => total + row[field], 0)
-    const jointCount = frames.reduce((total, { joints }) => total + joints, 0)
+    const total = (field: Count, some = rows) => sum(some, row => row[field])
+    const jointCount = sum(frames, ({ joints }) => joints)
 
     return {
-      totalBreakCount: sum('totalBreakCount'),
-      breakCount: sum('breakCount'),
-      startBreakCount: sum('startBreakCount'),
-      totalChangeYarnBreakCount: sum('changeYarnBreakCount'),
-      emptyDingCount: sum('emptyDingCount'),
-      behindDingCount: sum('behindDingCount'),
-      weakTwistDingCount: sum('weakTwistDingCount'),
+      totalBreakCount: total('totalBreakCount'),
+      breakCount: total('breakCount'),
+      startBreakCount: total('startBreakCount'),
+      totalChangeYarnBreakCount: total('changeYarnBreakCount'),
+      emptyDingCount: total('emptyDingCount'),
+      behindDingCount: total('behindDingCount'),
+      weakTwistDingCount: total('weakTwistDingCount'),
       jointCount,
-      avgJointTime: jointCount ? Math.round(frames.reduce((total, { seconds }) => total + seconds, 0) / jointCount) : null,
-      thousandBrokenNum: perThousandHours(sum('breakCount'), frames.reduce((hours, { frame }) => hours + hoursRun(world, frame, shift), 0)),
-      totalLeakageRate: holdingRate(sum('totalBreakCount'), frames.length),
+      avgJointTime: jointCount ? Math.round(sum(frames, ({ seconds }) => seconds) / jointCount) : null,
+      thousandBrokenNum: perThousandHours(total('breakCount'), sum(frames, ({ frame }) => hoursRun(world, frame, shift))),
+      totalLeakageRate: holdingRate(total('totalBreakCount'), frames.length),
       partitionBreakCountList: partitions.map((partition, place) => {
         const partitionId = String(place + 1)
-        return { partitionId, partition, totalBreakCount: sum('totalBreakCount', rows.filter(row => row.partitionId === partitionId)) }
+        return { partitionId, partition, totalBreakCount: total('totalBreakCount', rows.filter(row => row.partitionId === partitionId)) }
       }),
       backwardStatDetails: rows,
     }
@@ -145,7 +145,7 @@ export default endpoints({
     const days = new Map<string, number>()
     for (const shift of begunShifts(call.world, call.query.yearMonth)) {
       const workDate = writeDay(shift.start)
-      days.set(workDate, frames.reduce((sum, frame) => sum + countBreaks(call.world, frame, shift), days.get(workDate) ?? 0))
+      days.set(workDate, (days.get(workDate) ?? 0) + sum(frames, frame => countBreaks(call.world, frame, shift)))
     }
     return [...days].map(([workDate, breakNum]) => ({ workDate, breakNum }))
   },

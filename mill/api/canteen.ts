@@ -1,6 +1,7 @@
-import { HOUR, readTime, writeDay, writeTime } from '../clock'
+import { addTime, DAY, latestFirst, readTime, writeDay, writeTime } from '../clock'
 import { carePlans, chineseMenu, newDishes, uyghurMenu } from '../data/meals'
 import { endpoints, refuse } from '../endpoints'
+import { sum } from '../figures'
 import { pageOf } from '../page'
 import type { World } from '../world'
 import { type Park, parks } from '../world/dormitory/estate'
@@ -34,7 +35,7 @@ function menuOf(world: World, id = '') {
   const { menu } = kinds.find(kind => String(kind.type) === type) ?? refuse('菜单不存在')
   const chance = world.random(`menu ${id}`)
   const start = readTime(`${year}-${month}-${day}`)
-  const week = Math.round(start.getTime() / (7 * 24 * HOUR)) + Number(park)
+  const week = Math.round(start.getTime() / (7 * DAY)) + Number(park)
   return {
     canteenMenu: {
       weekNewDish: newDishes[week % newDishes.length],
@@ -64,7 +65,7 @@ const paymentsIn = (world: World, person: Person, month = '') =>
   mealCardOf(world, person).filter(({ kind, at }) => kind === 'meal' && writeDay(at).startsWith(`${month}-`)).reverse()
 
 const paymentRow = ({ at, money, balance }: CardMove) => ({ id: String(at.getTime()), posTime: writeTime(at), money, balance })
-const sumOf = (payments: CardMove[]) => Math.round(payments.reduce((sum, { money }) => sum + money, 0) * 100) / 100
+const sumOf = (payments: CardMove[]) => Math.round(sum(payments, ({ money }) => money) * 100) / 100
 
 /** Finds the owner of a meal card. Refuses the cards of other people, except to dormitory administrators. */
 function cardOwnerFor(world: World, user: Person, workCode = '') {
@@ -109,9 +110,9 @@ export default endpoints({
 
   // Payments for water and power in the user's rooms since the user moved in, newest first.
   'GET hostel/hostelHydropowerRecharge/getUserRechargeRecordPage': ({ world, user, query }) => {
-    const yearAgo = new Date(world.began.getTime() - 365 * 24 * HOUR)
+    const yearAgo = addTime(world.began, -365 * DAY)
     const recharges = staysOf(world, user).flatMap(({ room, begins }) => meterRecharges(world, room, begins > yearAgo ? begins : yearAgo))
-    return pageOf(recharges.sort((a, b) => b.at.getTime() - a.at.getTime()), query, ({ at, money }) =>
+    return pageOf(recharges.sort(latestFirst(({ at }) => at)), query, ({ at, money }) =>
       ({ id: String(at.getTime()), rechargeTime: writeTime(at), rechargeAmount: money, payType: String(at.getDate() % 3 + 1) }))
   },
 })

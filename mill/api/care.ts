@@ -1,4 +1,4 @@
-import { readTime, writeDay, writeTime } from '../clock'
+import { latestFirst, readTime, writeDay, writeTime } from '../clock'
 import { type CareType, careTypes } from '../data/care'
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
 import { pageOf } from '../page'
@@ -113,7 +113,7 @@ function doneInMonth(call: Call) {
   const month = requestedDays(call)[0].slice(0, 7)
   return plannedFor(call, requestedDays({ ...call, query: { yearMonth: month } }))
     .filter(({ done }) => done && dayOfWork(call.world, done).startsWith(month))
-    .sort((one, other) => other.done!.getTime() - one.done!.getTime())
+    .sort(latestFirst(({ done }) => done!))
 }
 
 /**

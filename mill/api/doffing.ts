@@ -1,4 +1,4 @@
-import { HOUR, MINUTE, readTime, writeTime } from '../clock'
+import { DAY, earliestFirst, latestFirst, MINUTE, readTime, writeTime } from '../clock'
 import { endpoints, refuse } from '../endpoints'
 import { tenths } from '../figures'
 import { type Doffing, doffingsBetween, isOffStandard, nextDoffing } from '../world/floor/doffings'
@@ -31,7 +31,7 @@ export default endpoints({
     const frames = shift.end > world.now() ? framesOfRequestedFactory(call) : []
     return {
       realDetails: frames.map(frame => ({ frame, next: nextDoffing(world, frame) }))
-        .sort((one, other) => one.next.start.getTime() - other.next.start.getTime())
+        .sort(earliestFirst(({ next }) => next.start))
         .map(({ frame, next }) => ({
           machineName: frame.machineNo,
           noilTime: Math.round((next.start.getTime() - world.now().getTime()) / 1000),
@@ -44,7 +44,7 @@ export default endpoints({
   'GET mesmultidata/worktable/{jobType}/noil/predict/machine': call => {
     const { world, query } = call
     const times = { start: readTime(query.startTime), end: readTime(query.endTime) }
-    if (times.end.getTime() - times.start.getTime() > 31 * 24 * HOUR) refuse('时间范围过长')
+    if (times.end.getTime() - times.start.getTime() > 31 * DAY) refuse('时间范围过长')
     return {
       machines: framesOfRequestedFactory(call)
         .filter(({ machineCode }) => machineCode === query.machineCode)
@@ -65,7 +65,7 @@ export default endpoints({
     return framesOfRequestedFactory(call).filter(({ machineCode }) => !query.machineCode || machineCode === query.machineCode)
       .flatMap(frame => doffingsBetween(world, frame, shift))
       .filter(doffing => isOffStandard(doffing) && doffing.start <= world.now())
-      .sort((one, other) => other.start.getTime() - one.start.getTime())
+      .sort(latestFirst(({ start }) => start))
       .map(({ frame, start, standard, length, isStartedByHand }) => ({
         machineNo: frame.machineNo,
         timeStr: writeTime(start),

@@ -1,6 +1,6 @@
 import { readTime, writeTime } from '../clock'
 import { endpoints, type SignedInCall } from '../endpoints'
-import { tenths } from '../figures'
+import { sum, tenths } from '../figures'
 import type { Machine } from '../world/machines/machines'
 import { byDay } from '../world/output/days'
 import { speedOf } from '../world/output/machineShifts'
@@ -47,7 +47,7 @@ function inBands(call: SignedInCall, figure: keyof typeof bands) {
   }
 }
 
-const mean = (values: readonly number[]) => values.reduce((sum, value) => sum + value, 0) / values.length
+const mean = (values: readonly number[]) => sum(values, value => value) / values.length
 
 export default endpoints({
   /** The spinning frames of a mill, with their output in a shift. */

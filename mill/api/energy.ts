@@ -1,4 +1,4 @@
-import { HOUR, readTime, writeDay } from '../clock'
+import { DAY, readTime, writeDay } from '../clock'
 import { endpoints, type SignedInCall } from '../endpoints'
 import { hundredths } from '../figures'
 import { platesIn } from '../world/cotton/plates'
@@ -146,7 +146,7 @@ export default endpoints({
     const { world, query } = call
     const category = categoryOf(query.processType)
     const today = shiftAt(world, world.now(), 'day').start.getTime()
-    const dayBefore = (days: number) => writeDay(new Date(today - days * 24 * HOUR))
+    const dayBefore = (days: number) => writeDay(new Date(today - days * DAY))
     const days = category ? daysBetween(world, dayBefore(7), dayBefore(1), 7) : []
     return {
       dateList: days.map(([day]) => day),

@@ -1,6 +1,6 @@
 import { MINUTE, writeTime } from '../clock'
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
-import { tenths } from '../figures'
+import { sum, tenths } from '../figures'
 import { type Inspection, isAbnormal, type Item, statusOf } from '../world/inspections/inspection'
 import { inspectionBy, inspectionsOf, inspectors, keep } from '../world/inspections/store'
 import { plateOf } from '../world/machines/machines'
@@ -75,7 +75,7 @@ export default endpoints({
     const all = inspectionsFor(call)
     const done = all.filter(({ ended }) => ended)
     const count = (status: string) => all.filter(inspection => statusOf(inspection) === status).length
-    const minutes = done.reduce((sum, { started, ended }) => sum + (ended!.getTime() - started!.getTime()) / MINUTE, 0)
+    const minutes = sum(done, ({ started, ended }) => (ended!.getTime() - started!.getTime()) / MINUTE)
     return {
       avgDurationInMinutes: done.length ? tenths(minutes / done.length) : null,
       totalCount: all.length,

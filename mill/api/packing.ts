@@ -1,4 +1,4 @@
-import { readTime, writeDay, writeTime } from '../clock'
+import { latestFirst, readTime, writeDay, writeTime } from '../clock'
 import { endpoints } from '../endpoints'
 import { byDay, type Day, inTons } from '../world/output/days'
 import { runsOf } from '../world/output/operators'
@@ -111,7 +111,7 @@ export default endpoints({
   /** The bags of dust packed in a shift, newest first. Their weights are in tons. */
   'GET mesmultidata/output/shiftPackingProductList': ({ world, user, query }) =>
     bagsIn(world, user.factory, shiftAt(world, readTime(query.planStartTimeX)))
-      .sort((one, other) => other.at.getTime() - one.at.getTime())
+      .sort(latestFirst(({ at }) => at))
       .map(({ kg, at, waste }) => ({
         productName: waste.name,
         lotName: `${waste.code[0]}${writeDay(at).slice(2).replaceAll('-', '')}`,

@@ -1,4 +1,4 @@
-import { writeTime } from '../clock'
+import { latestFirst, writeTime } from '../clock'
 import { measured, slivers } from '../data/quality'
 import { chosen, endpoints, refuse, type SignedInCall } from '../endpoints'
 import { daysBetween } from '../world/energy/categories'
@@ -97,7 +97,7 @@ export default endpoints({
     const factory = requestedFactory(call)
     return daysBetween(call.world, startTime, endTime, 3660).flatMap(([, shifts]) => shifts)
       .flatMap(shift => testsIn(call.world, factory, processCode, type, shift))
-      .sort((one, other) => other.at.getTime() - one.at.getTime())
+      .sort(latestFirst(({ at }) => at))
       .map(({ machine, at, yarn, figures, isOffStandard }) =>
         ({ beginTime: writeTime(at), variety: yarn, machineNo: plateOf(machine), isWarning: isOffStandard, ...figures }))
   },

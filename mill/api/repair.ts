@@ -1,5 +1,6 @@
 import { HOUR, MINUTE } from '../clock'
 import { chosen, endpoints, refuse, type SignedInCall } from '../endpoints'
+import { sum } from '../figures'
 import { plateOf, type Machine } from '../world/machines/machines'
 import { byDay, count, countByProcess, finishRate, groupBy, ofProcess, share } from '../world/tasks/counts'
 import { figures, ofEachMill } from '../world/tasks/millFigures'
@@ -107,7 +108,7 @@ function countFaults({ world, query }: SignedInCall, tasks: readonly Task[]) {
       return {
         taskDesc,
         count: rows.length,
-        durationTime: rows.reduce((sum, row) => sum + row.faultDuration!, 0),
+        durationTime: sum(rows, row => row.faultDuration!),
         ...(byFault
           ? { machineNoStr: platesOf(same, list) }
           : { machineNo, machineName, workProcedureName }),
@@ -296,7 +297,7 @@ export default endpoints({
   // Average number of minutes from the report of a fault to the end of its repair.
   'GET admin/mesMaintenanceTask/getToDayTaskDuration': call => {
     const done = tasksFor(call).filter(isDone)
-    const minutes = done.reduce((sum, task) => sum + (task.done!.getTime() - task.reported.getTime()) / MINUTE, 0)
+    const minutes = sum(done, task => (task.done!.getTime() - task.reported.getTime()) / MINUTE)
     return done.length ? Math.round(minutes / done.length) : null
   },
 

@@ -1,4 +1,4 @@
-import { HOUR, readTime, writeDay, writeTime } from '../clock'
+import { addTime, DAY, HOUR, latestFirst, readTime, writeDay, writeTime } from '../clock'
 import { photosOf } from '../data/photos'
 import { rollerFaults, rollerTypes } from '../data/rollers'
 import { chosen, endpoints, refuse, type SignedInCall } from '../endpoints'
@@ -18,7 +18,7 @@ import { type Shift, shiftAt, shiftOf } from '../world/shifts/shifts'
 function generateCleanings(world: World, recorder: Person, day: string): DustCleaning[] {
   const id = `${recorder.workCode}-${day}`
   const chance = world.random(`dust cleaning ${id}`)
-  const written = new Date(readTime(day).getTime() + 11 * HOUR + Math.floor(7 * HOUR * chance.next()))
+  const written = addTime(readTime(day), 11 * HOUR + Math.floor(7 * HOUR * chance.next()))
   if (written > world.began || !chance.chance(0.3)) return []
   const first = chance.whole(0, 1)
   return [{ id, day, recorder, files: photosOf.belt.slice(first, first + chance.whole(1, 3)).join(), written }]
@@ -44,7 +44,7 @@ function generateAnomalies(world: World, recorder: Person, shift: Shift): Anomal
   const chance = world.random(`roller anomalies ${recorder.workCode} ${shift.number}`)
   const mills = factoriesOf(recorder.factory.parkCode)
   return Array.from({ length: chance.whole(5, 9) }, (_, place) => {
-    const found = new Date(shift.start.getTime() + Math.floor(12 * HOUR * chance.next()))
+    const found = addTime(shift.start, Math.floor(12 * HOUR * chance.next()))
     const code = chance.chance(0.6) ? 'WP_Spinning' : chance.pick(Object.keys(rollerFaults))
     const machines = workingMachines(world, chance.pick(mills), code)
     const text = chance.pick(rollerFaults[code]!)
@@ -55,8 +55,6 @@ function generateAnomalies(world: World, recorder: Person, shift: Shift): Anomal
     .flat()
     .filter(({ found }) => found <= world.began)
 }
-
-const DAY = 24 * HOUR
 
 function regrindsBefore(world: World, machine: Machine, type: string): Regrind[] {
   const key = `${machine.machineId}-${type}`
@@ -118,7 +116,7 @@ export default endpoints({
     const before = people(world).filter(canWrite).flatMap(person => shifts.flatMap(shift => generateAnomalies(world, person, shift)))
     const found = [...recordedAnomalies(world), ...before].filter(({ machine, recorder, found }) => mills.includes(machine.factory)
       && (user.post.roleCode === shop.foreman || recorder === user) && found >= from && found <= to)
-    return found.sort((one, other) => other.found.getTime() - one.found.getTime()).slice(0, Number(query.limit) || undefined)
+    return found.sort(latestFirst(({ found }) => found)).slice(0, Number(query.limit) || undefined)
       .map(({ id, machine, text, recorder, found }) => ({
         id,
         machineNo: labelIn(mills, machine),

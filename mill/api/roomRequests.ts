@@ -1,4 +1,4 @@
-import { readTime, writeDay, writeTime } from '../clock'
+import { latestFirst, readTime, writeDay, writeTime } from '../clock'
 import { chosen, endpoints, refuse, type SignedInCall } from '../endpoints'
 import { pageOf } from '../page'
 import type { World } from '../world'
@@ -111,7 +111,7 @@ const approvedRequests =
       )
       return {
         page: pageOf(
-          found.sort((a, b) => b.started.getTime() - a.started.getTime()),
+          found.sort(latestFirst(({ started }) => started)),
           query,
           request => applicationRow(world, request),
         ),

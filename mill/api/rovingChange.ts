@@ -1,4 +1,4 @@
-import { HOUR, MINUTE, readTime, writeTime } from '../clock'
+import { addTime, HOUR, MINUTE, readTime, writeTime } from '../clock'
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
 import { tenths } from '../figures'
 import { workingMachines } from '../world/output/work'
@@ -81,7 +81,7 @@ function start(call: Call, change: Change) {
   const { world, user, query } = call
   if (isStarted(change)) refuse(`${nameOf(change)}已由${change.members[0]!.person.name}开始换纱`)
   const now = world.now()
-  const finish = new Date(now.getTime() + timeToFinish(world.random(`button ${change.id}`)))
+  const finish = addTime(now, timeToFinish(world.random(`button ${change.id}`)))
   keep(world, { ...change, track: readTrack(query.trackNo), started: now, finish, members: [{ person: user, at: now }] })
 }
 
@@ -147,7 +147,7 @@ export default endpoints({
     const started = readTime(body.joinStartTime)
     if (started > world.now()) refuse('开始时间不能晚于现在')
     const chance = world.random(`recorded ${frame.machineId} ${started.getTime()}`)
-    const finish = new Date(started.getTime() + timeToFinish(chance))
+    const finish = addTime(started, timeToFinish(chance))
     recordChange(world, {
       frame,
       track: readTrack(body.trackNo),

@@ -1,6 +1,7 @@
 import { readTime, writeDay, writeTime } from '../clock'
 import { type Job, jobBy, jobOfRole, jobs } from '../data/jobs'
 import { chosen, endpoints, refuse, type SignedInCall } from '../endpoints'
+import { sum } from '../figures'
 import { defineEntity, type World } from '../world'
 import { type Machine, machineRow, machines, machinesIn, plateOf } from '../world/machines/machines'
 import { processes } from '../world/machines/processes'
@@ -148,8 +149,7 @@ function join(world: World, person: Person, shift: Shift, time: Date) {
 }
 
 function checkShares(job: Job, machine: Machine, bindings: Binding[]) {
-  const sum = bindings.reduce((total, { share }) => total + share, 0)
-  if (job.isShared && bindings.length && Math.round(sum * 100) !== 100) refuse(`${machine.machineName}的系数总和必须等于1`)
+  if (job.isShared && bindings.length && Math.round(sum(bindings, ({ share }) => share) * 100) !== 100) refuse(`${machine.machineName}的系数总和必须等于1`)
 }
 
 const earliest = (bindings: readonly Binding[]) => new Date(Math.min(...bindings.map(({ from }) => from.getTime())))
@@ -200,7 +200,7 @@ function dayOfTeam(world: World, { members }: SubTeam, day: string) {
  * The members of a sub-team whose shift was removed together, keyed by sub-team and day. If the leader restores the
  * shift, the same people get it back.
  */
-const removedTogether = defineEntity('shifts taken from sub-teams', () => new Map<string, Person[]>())
+const removedTogether = defineEntity(() => new Map<string, Person[]>())
 
 const flagOrder = [0, 1, 3, 2]
 

@@ -1,6 +1,7 @@
 import { readTime } from '../clock'
 import { spindleTroubles } from '../data/quality'
 import { endpoints, type SignedInCall } from '../endpoints'
+import { sum } from '../figures'
 import { workingMachines } from '../world/output/work'
 import { requestedFactory } from '../world/people/people'
 import { type Trouble, troublesOn } from '../world/quality/spindles'
@@ -39,7 +40,7 @@ export default endpoints({
     const all = troublesIn(call)
     return spindleTroubles.map(exceptionType => ({
       exceptionType,
-      totalCount: all.filter(({ kind }) => kind === exceptionType).reduce((sum, { times }) => sum + times, 0),
+      totalCount: sum(all.filter(({ kind }) => kind === exceptionType), ({ times }) => times),
     }))
   },
 })

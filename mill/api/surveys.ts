@@ -1,4 +1,4 @@
-import { HOUR, readTime, writeTime } from '../clock'
+import { addTime, HOUR, readTime, writeTime } from '../clock'
 import { endpoints, refuse } from '../endpoints'
 import { pageOf } from '../page'
 import type { World } from '../world'
@@ -20,7 +20,7 @@ function answersOf(world: World, user: Person, { id, answered, questions, startT
     const text = option?.optionText ?? '东区南门'
     return { questionId, questionType, answerText: text, answerValue: option?.optionValue ?? text, optionId: option?.id }
   })
-  return [...own, { by: user.userId, questionnaire: id, at: new Date(readTime(startTime).getTime() + chance.whole(5, 60) * HOUR), details }]
+  return [...own, { by: user.userId, questionnaire: id, at: addTime(readTime(startTime), chance.whole(5, 60) * HOUR), details }]
 }
 
 const questionnaireBy = (world: World, id: unknown) => questionnaires(world).find(one => one.id === String(id)) ?? refuse('问卷不存在')

@@ -1,4 +1,4 @@
-import { readTime, writeDay } from '../clock'
+import { latestFirst, readTime, writeDay } from '../clock'
 import { isOperator } from '../data/jobs'
 import { endpoints, type SignedInCall } from '../endpoints'
 import type { World } from '../world'
@@ -48,7 +48,7 @@ const staff = ({ world, user, query }: SignedInCall) => {
 export default endpoints({
   'GET mesmultidata/income/{jobType}/subordinate/reward': ({ world, user, query: { yearMonth = '' } }) =>
     teamOf(world, user).flatMap(person => rewardsOf(world, person, yearMonth))
-      .sort((a, b) => b.shift.start.getTime() - a.shift.start.getTime())
+      .sort(latestFirst(({ shift }) => shift.start))
       .map(({ person, shift, amount, reason }) => ({
         avatar: avatarOf(person),
         workDate: writeDay(shift.start),

@@ -1,6 +1,6 @@
 import { readTime, writeDay, writeTime } from '../clock'
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
-import { tenths } from '../figures'
+import { sum, tenths } from '../figures'
 import { pageOf } from '../page'
 import type { World } from '../world'
 import { breaksOf } from '../world/floor/breaks'
@@ -22,7 +22,7 @@ import { mainId } from '../world/tending/mainId'
 import { usualMachines } from '../world/tending/usualMachines'
 import { awaitsWiping, daysSinceWiping, wipedSince } from '../world/wipings/machines'
 
-const shareOf = (bindings: Binding[]) => Math.round(100 * bindings.reduce((sum, { share }) => sum + share, 0) / bindings.length) / 100
+const shareOf = (bindings: Binding[]) => Math.round(100 * sum(bindings, ({ share }) => share) / bindings.length) / 100
 
 /** A row for one person in one shift, with the machines that this person tends. */
 function rowOf(bindings: Binding[]) {

@@ -1,4 +1,4 @@
-import { readTime, writeTime } from '../clock'
+import { latestFirst, readTime, writeTime } from '../clock'
 import { scenes } from '../data/films'
 import { endpoints, refuse } from '../endpoints'
 import { pageOf } from '../page'
@@ -101,7 +101,7 @@ export default endpoints({
     const kept = library(world).films.flatMap(film => {
       const since = film.keptBy.get(user)
       return since ? [{ film, since }] : []
-    }).sort((a, b) => b.since.getTime() - a.since.getTime())
+    }).sort(latestFirst(({ since }) => since))
     return pageOf(kept, query, ({ film, since }) => {
       const { likeCount, commentCount, isLike } = countsOf(film, user)
       return {

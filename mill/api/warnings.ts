@@ -1,4 +1,4 @@
-import { MINUTE, readTime, writeTime } from '../clock'
+import { addTime, MINUTE, readTime, writeTime } from '../clock'
 import { pushes } from '../data/quality'
 import { endpoints } from '../endpoints'
 import type { World } from '../world'
@@ -80,7 +80,7 @@ const ofSpindles = (world: World, factory: Factory, shift: Shift): ParameterAlar
     .filter(({ kind, times }) => kind === '反复切纱' && times > maxCuts)
     .map(({ spindle, times, moments }) => {
       const from = moments[maxCuts]!
-      const to = new Date(from.getTime() + world.random(`cutting ${machine.machineId} ${from.getTime()}`).whole(3, 50) * MINUTE)
+      const to = addTime(from, world.random(`cutting ${machine.machineId} ${from.getTime()}`).whole(3, 50) * MINUTE)
       return { type: 4, place: '自络', machine, standard: `${spindle}/≤${maxCuts}`, actual: `${spindle}/${times}`, text: '单锭切纱过多', from, to }
     }))
 
@@ -95,13 +95,13 @@ function ofWinders(world: World, factory: Factory, shift: Shift): ParameterAlarm
   ] as const
   return kinds.flatMap(({ type, most, tell }) =>
     Array.from({ length: chance.whole(0, most) }, () => {
-      const from = new Date(shift.start.getTime() + chance.whole(0, 719) * MINUTE)
+      const from = addTime(shift.start, chance.whole(0, 719) * MINUTE)
       return {
         type,
         place: '自络',
         machine: chance.pick(workingMachines(world, factory, 'WP_Winding')),
         from,
-        to: new Date(from.getTime() + chance.whole(3, 50) * MINUTE),
+        to: addTime(from, chance.whole(3, 50) * MINUTE),
         ...tell(),
       }
     }),
@@ -139,7 +139,7 @@ export default endpoints({
       return {
         machine,
         content: chance.pick(pushes[machine.process.code]!),
-        at: new Date(shift.start.getTime() + chance.whole(0, 719) * MINUTE),
+        at: addTime(shift.start, chance.whole(0, 719) * MINUTE),
       }
     })
       .filter(({ at }) => at <= world.now())

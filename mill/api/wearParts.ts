@@ -1,4 +1,4 @@
-import { HOUR, readTime, writeDay, writeTime } from '../clock'
+import { addTime, HOUR, readTime, writeDay, writeTime } from '../clock'
 import { spareParts } from '../data/spareParts'
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
 import type { World } from '../world'
@@ -34,7 +34,7 @@ function generateParts(world: World, { id, finish }: Wiping): Parts | undefined 
     const count = material === 'steelRing' ? chance.whole(960, 1008) : chance.chance(0.2) ? 0 : chance.whole(4, 90)
     return { material, brand: brandCode, spec: chance.pick(specs).specCode, count }
   })
-  return { parts, changed: new Date(finish.getTime() - HOUR * chance.next()), modified: chance.chance(0.1) }
+  return { parts, changed: addTime(finish, -HOUR * chance.next()), modified: chance.chance(0.1) }
 }
 
 const countedOf = (world: World, wiping: Wiping) => savedParts(world).get(wiping.id)?.counted ?? generateParts(world, wiping)

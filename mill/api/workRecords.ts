@@ -1,4 +1,4 @@
-import { HOUR, readTime, writeDay, writeTime } from '../clock'
+import { addTime, HOUR, latestFirst, readTime, writeDay, writeTime } from '../clock'
 import { dailyWork } from '../data/dailyWork'
 import { endpoints, refuse } from '../endpoints'
 import type { World } from '../world'
@@ -26,7 +26,7 @@ const generateRecords = (world: World, recorder: Person, shifts: readonly Shift[
       process,
       machines: machines.slice(first, first + chance.whole(1, 4)).map(plateOf),
       description: chance.pick(dailyWork[process.code]!),
-      written: new Date(shift.end.getTime() - HOUR * chance.next()),
+      written: addTime(shift.end, -HOUR * chance.next()),
     }]
   })
 
@@ -47,7 +47,7 @@ export default endpoints({
     const written = records(world).filter(({ recorder, shift }) => recorder.factory === user.factory && numbers.has(shift.number))
     const before = people(world).filter(person => isAllRounder(person) && person.factory === user.factory)
       .flatMap(recorder => generateRecords(world, recorder, shifts))
-    return [...written, ...before].sort((one, other) => other.written.getTime() - one.written.getTime()).map(row)
+    return [...written, ...before].sort(latestFirst(({ written }) => written)).map(row)
   },
 
   /**

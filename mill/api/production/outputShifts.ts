@@ -1,5 +1,5 @@
 import { endpoints } from '../../endpoints'
-import { tenths } from '../../figures'
+import { sum, tenths } from '../../figures'
 import type { World } from '../../world'
 import { platesIn, tonsOf } from '../../world/cotton/plates'
 import { doffingsBetween } from '../../world/floor/doffings'
@@ -15,14 +15,14 @@ import { type Shift, requestedShift } from '../../world/shifts/shifts'
 function meanDoffing(world: World, frame: Machine, shift: Shift) {
   const doffings = doffingsBetween(world, frame, shift).filter(({ end }) => end <= world.now())
   if (!doffings.length) return undefined
-  const seconds = doffings.reduce((sum, { start, end }) => sum + end.getTime() - start.getTime(), 0) / doffings.length / 1000
+  const seconds = sum(doffings, ({ start, end }) => end.getTime() - start.getTime()) / doffings.length / 1000
   return [seconds / 60, seconds % 60].map(part => String(Math.floor(part)).padStart(2, '0')).join(':')
 }
 
 /** The output of one side of a bale plucker in a shift: the tons of cotton laid out for it, and how often it was loaded. */
 function loadsOf(world: World, side: Machine, shift: Shift) {
   const plates = platesIn(world, [side], shift)
-  const tons = plates.filter(({ isCancelled }) => !isCancelled).reduce((sum, plate) => sum + tonsOf(plate), 0)
+  const tons = sum(plates.filter(({ isCancelled }) => !isCancelled), plate => tonsOf(plate))
   return { output: Math.round(tons * 100) / 100, pluckerShiftCount: plates.length }
 }
 
@@ -44,7 +44,7 @@ export default endpoints({
         ? null
         : code === 'WP_BP'
           ? runningRate(work)
-          : Math.round(done.all.reduce((sum, { speed }) => sum + speed, 0) / machines.length),
+          : Math.round(sum(done.all, ({ speed }) => speed) / machines.length),
       avgEfficiency: machines.length ? work.efficiency : null,
       processOutputs: all.map(process => ({ processName: process.code, output: workIn(world, factory, process.code, shift).kg })),
       details: machines.map(machine => {

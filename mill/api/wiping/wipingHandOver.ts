@@ -1,4 +1,4 @@
-import { writeTime } from '../../clock'
+import { latestFirst, writeTime } from '../../clock'
 import { checkItemsOf } from '../../data/wipings'
 import { endpoints, refuse, type SignedInCall } from '../../endpoints'
 import { measuresOf, standards } from '../../world/wipings/measures'
@@ -12,7 +12,7 @@ const sideOf = { 0: 'self', 1: 'handover' } as const
 /** The finished wipings, latest first. Wiping leaders and coaches score them. */
 const handOvers = (call: SignedInCall): Wiping[] => startedWipingsFor(call).filter(wiping => isDone(wiping, call.world.now()))
   .filter(wiping => !call.query.workProcedureId || machineRow(wiping).workProcedureId === call.query.workProcedureId)
-  .sort((one, other) => other.started!.getTime() - one.started!.getTime())
+  .sort(latestFirst(({ started }) => started!))
 
 const isHandedOver = ({ world }: SignedInCall, wiping: Wiping) => scoresOf(world, wiping, 'handover').verdict !== undefined
 

@@ -1,4 +1,4 @@
-import { readTime, writeDay } from '../../clock'
+import { addTime, readTime, writeDay } from '../../clock'
 import { endpoints, refuse, type SignedInCall } from '../../endpoints'
 import { average } from '../../figures'
 import type { World } from '../../world'
@@ -117,7 +117,7 @@ export default endpoints({
     if (!canLead(wiping, user)) refuse('请组长点开始')
     if (wiping.started) refuse(`${nameOf(wiping)}已由${wiping.leader!.name}开始揩车`)
     const now = world.now()
-    const finish = new Date(now.getTime() + maxDuration)
+    const finish = addTime(now, maxDuration)
     keep(world, { ...wiping, leader: user, isStartedByUser: true, started: now, finish, members: [] })
   },
 

@@ -15,7 +15,7 @@ interface AppVersion {
   digest: string
 }
 
-export const versions = defineEntity('appVersions', () => ({ offered: [] as AppVersion[], files: new Map<string, Buffer>() }))
+export const versions = defineEntity(() => ({ offered: [] as AppVersion[], files: new Map<string, Buffer>() }))
 
 const sizes = { app: 11 * 1024 * 1024, wgt: 300_000 }
 

@@ -11,7 +11,7 @@ interface StoredFile {
   mime: string
 }
 
-export const files = defineEntity('files', () => new Map(samples.map(file => [file.id, file])))
+export const files = defineEntity(() => new Map(samples.map(file => [file.id, file])))
 
 /**
  * Folder with the photos, films and documents that exist when the simulation begins. The name of a file without its

@@ -1,4 +1,4 @@
 import { defineEntity } from '../../world'
 
 /** The sections that each user has folded on the home page, keyed by user id. */
-export const foldedSections = defineEntity('foldedSections', () => new Map<string, string[]>())
+export const foldedSections = defineEntity(() => new Map<string, string[]>())

@@ -1,4 +1,4 @@
-import { HOUR, writeTime } from '../../clock'
+import { addTime, HOUR, writeTime } from '../../clock'
 import { defineEntity } from '../../world'
 
 export interface Notice {
@@ -24,12 +24,12 @@ const texts: [string, string, 'group' | 'park', string?][] = [
   ['关于规范揩车作业的通知', '揩车前必须停车挂牌，两人以上作业须有人监护。发现违规一次，当月安全奖取消。', 'group', 'photo-10,photo-12'],
 ]
 
-export const notices = defineEntity('notices', (world): Notice[] => texts.flatMap(([title, content, whose, files], place) =>
+export const notices = defineEntity((world): Notice[] => texts.flatMap(([title, content, whose, files], place) =>
   (whose === 'group' ? [undefined] : ['100201', '100301']).map((parkCode, copy) => ({
     id: String(9001 + place + 100 * copy),
     title,
     content: `<p>${content}</p>`,
-    createTime: writeTime(new Date(world.began.getTime() - (place * 70 + 5) * HOUR)),
+    createTime: writeTime(addTime(world.began, -(place * 70 + 5) * HOUR)),
     parkCode,
     files,
     readBy: new Set<string>(),

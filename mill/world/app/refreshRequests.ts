@@ -1,4 +1,4 @@
 import { defineEntity } from '../../world'
 
 /** The time of the last `isRefresh` request from each repair worker, keyed by user id. */
-export const lastRefreshRequests = defineEntity('refreshFlags', () => new Map<string, Date>())
+export const lastRefreshRequests = defineEntity(() => new Map<string, Date>())

@@ -1,4 +1,4 @@
-import { MINUTE, readTime, writeDay } from '../../clock'
+import { addTime, MINUTE, readTime, writeDay } from '../../clock'
 import { careCrews, type CareCrew, type CareItem } from '../../data/care'
 import type { Random } from '../../random'
 import { defineEntity, workedUntil, type World } from '../../world'
@@ -17,7 +17,7 @@ export const canCare = ({ workshop }: Care, { post }: Person) => crewOf(workshop
  * The work on care orders that users took part in, keyed by order id. The work on all other care orders is computed
  * on demand.
  */
-const changedByUsers = defineEntity('care orders', () => new Map<string, Work>())
+const changedByUsers = defineEntity(() => new Map<string, Work>())
 
 export const keep = (world: World, { id, members, done, givenBack }: Care) =>
   void changedByUsers(world).set(id, { members, done, givenBack })
@@ -29,7 +29,7 @@ const addDays = (day: string, days: number) => {
 }
 
 /** Cache of the work on finished care orders, which no longer changes. */
-const finishedOrders = defineEntity('past care orders', () => new Map<string, Work>())
+const finishedOrders = defineEntity(() => new Map<string, Work>())
 
 type Order = Omit<Care, keyof Work>
 
@@ -45,7 +45,7 @@ function withWork(world: World, order: Order): Care {
 /** Finishes a care order that all users have left. The simulated workers who had joined it complete it alone. */
 function continueAlone(world: World, { id }: Order, work: Work): Work {
   if (work.done || work.members.some(({ isUser }) => isUser)) return work
-  const done = new Date(work.givenBack!.getTime() + world.random(`rest of ${id}`).whole(20, 90) * MINUTE)
+  const done = addTime(work.givenBack!, world.random(`rest of ${id}`).whole(20, 90) * MINUTE)
   return done <= workedUntil(world) ? { ...work, done } : work
 }
 
@@ -58,11 +58,11 @@ function simulateWork(world: World, { id, workshop, wiping, from }: Order, given
   if (wiping && !wiping.started) return waiting
   const chance = world.random(`care ${id}`)
   const begun = wiping?.started ?? new Date(`${addDays(from, chance.whole(0, 3))}T10:00:00`)
-  let start = new Date(begun.getTime() + chance.whole(5 * 60, (wiping ? 70 : 500) * 60) * 1000)
-  if (givenBack && start <= givenBack) start = new Date(givenBack.getTime() + chance.whole(60, 240) * MINUTE)
+  let start = addTime(begun, chance.whole(5 * 60, (wiping ? 70 : 500) * 60) * 1000)
+  if (givenBack && start <= givenBack) start = addTime(givenBack, chance.whole(60, 240) * MINUTE)
   if (start > workedUntil(world)) return waiting
   const members = carersAt(world, workshop, crewOf(workshop), chance, start)
-  const done = new Date(start.getTime() + chance.whole(20 * 60, 90 * 60) * 1000)
+  const done = addTime(start, chance.whole(20 * 60, 90 * 60) * 1000)
   return { members, givenBack, done: members.length && done <= workedUntil(world) ? done : undefined }
 }
 
@@ -71,7 +71,7 @@ function carersAt(world: World, { factory }: Workshop, { carers }: CareCrew, cha
   const all = chance.chance(0.85) && usual.length ? usual : carers.flatMap(role => atWork(world, factory, role, start))
   const first = chance.whole(0, Math.max(0, all.length - 1))
   return Array.from({ length: Math.min(all.length, chance.whole(1, 2)) }, (_, place) =>
-    ({ person: all[(first + place) % all.length]!, at: new Date(start.getTime() + place * chance.whole(2, 12) * MINUTE) }))
+    ({ person: all[(first + place) % all.length]!, at: addTime(start, place * chance.whole(2, 12) * MINUTE) }))
     .filter(({ at }) => at <= workedUntil(world))
 }
 

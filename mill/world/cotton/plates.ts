@@ -1,4 +1,4 @@
-import { HOUR, MINUTE } from '../../clock'
+import { addTime, DAY, HOUR, latestFirst, MINUTE } from '../../clock'
 import { defineEntity, workedUntil, type World } from '../../world'
 import { machinesIn, type Machine } from '../machines/machines'
 import type { Factory } from '../people/factories'
@@ -34,7 +34,7 @@ const tonsPerMetre = 0.1
 export const tonsOf = ({ upperLimitHeight, lowerLimitHeight, range }: Setting) =>
   Math.round((upperLimitHeight - lowerLimitHeight) / 10 * range * tonsPerMetre) / 100
 
-export const timeUsedUp = (started: Date, setting: Setting) => new Date(started.getTime() + tonsOf(setting) / tonsPerHour * HOUR)
+export const timeUsedUp = (started: Date, setting: Setting) => addTime(started, tonsOf(setting) / tonsPerHour * HOUR)
 
 /** The sides of all bale pluckers in a mill. Each plucker has two sides, which are stored as two machines. */
 export const sidesIn = (world: World, factory: Factory) => machinesIn(world, factory, 'WP_BP')
@@ -51,7 +51,7 @@ export function settingOf(world: World, side: Machine): Setting {
 }
 
 /** Plates that users ordered or changed, keyed by id. All others are computed on demand. */
-const changedByUsers = defineEntity('plates', () => new Map<string, Plate>())
+const changedByUsers = defineEntity(() => new Map<string, Plate>())
 
 export const keepPlate = (world: World, plate: Plate) => void changedByUsers(world).set(plate.id, plate)
 
@@ -68,7 +68,7 @@ function simulatePlates(world: World, side: Machine, shift: Shift): Plate[] {
   return Array.from({ length: platesPerShift }, (_, round): Plate => {
     const id = `${side.machineId}-${shift.number}-${round}`
     const minutes = round * 360 + place * 75 + world.random(`plate ${id}`).whole(2, 12)
-    const started = new Date(shift.start.getTime() + minutes * MINUTE)
+    const started = addTime(shift.start, minutes * MINUTE)
     return changedByUsers(world).get(id) ?? { id, side, ...setting, started, ended: timeUsedUp(started, setting) }
   }).filter(({ started, ended }) => started <= workedUntil(world) && (!isReservedForUsers(world, side) || ended <= world.began))
 }
@@ -90,7 +90,7 @@ export function platesBetween(world: World, sides: readonly Machine[], from: Dat
   const all: Plate[] = []
   for (let number = shiftAt(world, from).number; number <= last; number++)
     for (const side of sides) all.push(...platesOn(world, side, shiftOf(world, number)))
-  return all.filter(({ started }) => started >= from && started < to).sort((one, other) => other.started.getTime() - one.started.getTime())
+  return all.filter(({ started }) => started >= from && started < to).sort(latestFirst(({ started }) => started))
 }
 
 export const platesIn = (world: World, sides: readonly Machine[], { start, end }: Shift) => platesBetween(world, sides, start, end)
@@ -107,7 +107,7 @@ export function plateBy(world: World, id: string): Plate | undefined {
 /** The plate from which a plucker takes cotton now, on one of its sides. */
 export const runningOn = (world: World, side: Machine): Plate | undefined => {
   const now = world.now()
-  return platesBetween(world, [side], new Date(now.getTime() - 24 * HOUR), new Date(now.getTime() + 1)).find(({ ended }) => ended > now)
+  return platesBetween(world, [side], addTime(now, -DAY), addTime(now, 1)).find(({ ended }) => ended > now)
 }
 
 export function stateOf({ started, ended, isCancelled, isCompleted }: Plate, now: Date) {

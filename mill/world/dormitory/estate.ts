@@ -52,7 +52,7 @@ export const buildings: Building[] = parks.flatMap(park =>
   })),
 )
 
-export const rooms = defineEntity('rooms', (): Room[] => buildings.flatMap(building => {
+export const rooms = defineEntity((): Room[] => buildings.flatMap(building => {
   const [, , floors, width] = plan[building.park.parkCode]![building.id % 10 - 1]!
   return Array.from({ length: floors * width }, (_, place) => {
     const floor = Math.floor(place / width) + 1

@@ -1,4 +1,4 @@
-import { HOUR, readTime, writeDay } from '../../clock'
+import { addTime, DAY, readTime, writeDay } from '../../clock'
 import { defineEntity } from '../../world'
 import { isDemoAccount, people, personBy, type Person } from '../people/people'
 import { parks, rooms, type House, type Room } from './estate'
@@ -22,14 +22,14 @@ export interface Stay {
  * The stays that exist when the simulation begins. Two demo accounts share a room, and a third one is also a guest in
  * the other park.
  */
-export const firstStays = defineEntity('first stays', (world): Stay[] => {
+export const firstStays = defineEntity((world): Stay[] => {
   const chance = world.random('rooms')
   const housed = people(world).filter(person => {
     const wantsRoom = chance.chance(0.7)
     return person.post.roleCode !== 'NEW_USER' && (wantsRoom || isDemoAccount(person))
   })
   const stays: Stay[] = []
-  const dayFrom = (days: number) => writeDay(new Date(world.began.getTime() + days * 24 * HOUR))
+  const dayFrom = (days: number) => writeDay(addTime(world.began, days * DAY))
   /**
    * Returns a person's first day in the room. For demo accounts it is recent, so that their history still holds the
    * request for this room.

@@ -1,4 +1,4 @@
-import { HOUR, MINUTE, writeDay } from '../../clock'
+import { addTime, earliestFirst, HOUR, MINUTE, writeDay } from '../../clock'
 import { roomAnswers, roomOpinions, roomPoints } from '../../data/dormitory'
 import { defineEntity, type World } from '../../world'
 import { people, type Person } from '../people/people'
@@ -35,7 +35,7 @@ export const levelOf = ({ score }: Pick<Inspection, 'score'>) => score >= 80 ? '
 const monthsBefore = 13
 const daysFrom = (day: Date, days: number) => new Date(day.getFullYear(), day.getMonth(), day.getDate() + days)
 
-const inhabited = defineEntity('inhabited rooms', world => {
+const inhabited = defineEntity(world => {
   const taken = new Set(firstStays(world).filter(({ kind }) => kind === '长期').map(({ room }) => room))
   return rooms(world).filter(room => taken.has(room))
 })
@@ -74,7 +74,7 @@ const plansOf = (world: World, month: Date): Plan[] => {
   })
 }
 
-const plans = defineEntity('inspection plans', () => new Map<string, Plan[]>())
+const plans = defineEntity(() => new Map<string, Plan[]>())
 
 export function plansIn(world: World, month: Date): Plan[] {
   const first = new Date(month.getFullYear(), month.getMonth(), 1)
@@ -87,7 +87,7 @@ export function plansIn(world: World, month: Date): Plan[] {
 const roomsLeft = 3
 
 /** All room inspections, oldest first. Those from before the start of the simulation are generated. */
-export const inspections = defineEntity('room inspections', (world): Inspection[] => {
+export const inspections = defineEntity((world): Inspection[] => {
   const made: Inspection[] = []
   for (let back = monthsBefore; back >= 0; back--) {
     const month = new Date(world.began.getFullYear(), world.began.getMonth() - back, 1)
@@ -98,7 +98,7 @@ export const inspections = defineEntity('room inspections', (world): Inspection[
       const days = endsNow ? 4 : 4 * (plan.type === '2' ? 6 : 1)
       plan.rooms.slice(0, endsNow && plan.building!.house === 'men' ? -roomsLeft : undefined).forEach((room, place, all) => {
         const day = daysFrom(plan.from, Math.floor(place / all.length * days))
-        const at = new Date(day.getTime() + 11 * HOUR + place % Math.ceil(all.length / days) * 9 * MINUTE)
+        const at = addTime(day, 11 * HOUR + place % Math.ceil(all.length / days) * 9 * MINUTE)
         if (at > world.began) return
         const score = chance.chance(0.7) ? chance.whole(80, 100) : chance.chance(0.75) ? chance.whole(60, 79) : chance.whole(35, 59)
         const level = levelOf({ score })
@@ -112,7 +112,7 @@ export const inspections = defineEntity('room inspections', (world): Inspection[
       })
     }
   }
-  return made.sort((a, b) => a.at.getTime() - b.at.getTime()).map((inspection, place) => ({ ...inspection, id: String(80_001 + place) }))
+  return made.sort(earliestFirst(({ at }) => at)).map((inspection, place) => ({ ...inspection, id: String(80_001 + place) }))
 })
 
 const inspectorOf = (world: World, { parkCode }: Park) =>

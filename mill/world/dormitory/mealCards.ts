@@ -1,4 +1,4 @@
-import { HOUR, MINUTE, readTime, writeDay } from '../../clock'
+import { addTime, DAY, MINUTE, readTime, writeDay } from '../../clock'
 import { hundredths } from '../../figures'
 import type { World } from '../../world'
 import type { Person } from '../people/people'
@@ -43,12 +43,12 @@ export function mealCardOf(world: World, person: Person): CardMove[] {
     const presence = presenceIn(world, person, shift)
     const chance = world.random(`meals ${person.workCode} ${writeDay(day)}`)
     for (const { at, name, cost } of mealsDuring(shift)) {
-      const [paidAt, money] = [new Date(at.getTime() + chance.whole(5, 100) * MINUTE), chance.whole(cost[0] * 2, cost[1] * 2) / 2]
+      const [paidAt, money] = [addTime(at, chance.whole(5, 100) * MINUTE), chance.whole(cost[0] * 2, cost[1] * 2) / 2]
       if (paidAt > world.now()) break
       if (!presence.some(span => includesTime(span, at))) continue
       const isRefund = balance > 100 && chance.chance(0.004)
-      if (isRefund) move('refund', new Date(paidAt.getTime() - MINUTE), 50)
-      if (balance < money + 10) move('recharge', new Date(paidAt.getTime() - MINUTE), chance.pick([100, 200]))
+      if (isRefund) move('refund', addTime(paidAt, -MINUTE), 50)
+      if (balance < money + 10) move('recharge', addTime(paidAt, -MINUTE), chance.pick([100, 200]))
       move('meal', paidAt, money, name)
     }
   }
@@ -57,7 +57,7 @@ export function mealCardOf(world: World, person: Person): CardMove[] {
 
 /** The meals that are served during a shift. */
 function mealsDuring(shift: Shift) {
-  const days = [writeDay(shift.start), writeDay(new Date(shift.start.getTime() + 24 * HOUR))]
+  const days = [writeDay(shift.start), writeDay(addTime(shift.start, DAY))]
   return days.flatMap(day => meals.map(meal => ({ ...meal, at: readTime(`${day} ${meal.from}:00`) })))
     .filter(({ at }) => at >= shift.start && at < endOfWork(shift))
 }

@@ -1,4 +1,4 @@
-import { HOUR } from '../../clock'
+import { addTime, DAY } from '../../clock'
 import { hundredths } from '../../figures'
 import type { World } from '../../world'
 import type { Room } from './estate'
@@ -15,7 +15,7 @@ function habitsOf(world: World, room: Room) {
   return { low: chance.whole(3, 15), perDay: chance.whole(35, 90) / 10, usedBefore: chance.whole(200, 4000) }
 }
 
-const daysSince = ({ began }: World, time: Date) => (time.getTime() - began.getTime()) / (24 * HOUR)
+const daysSince = ({ began }: World, time: Date) => (time.getTime() - began.getTime()) / DAY
 
 /** The balance of a room's meter in yuan, and its readings for water and electricity. */
 export function meterAt(world: World, room: Room, time = world.now()) {
@@ -34,7 +34,7 @@ export function meterRecharges(world: World, room: Room, since: Date) {
   const times = (time: Date) => Math.floor((usedBefore + perDay * daysSince(world, time)) / recharge)
   return Array.from({ length: times(world.now()) - times(since) }, (_, back) => {
     const days = ((times(world.now()) - back) * recharge - usedBefore) / perDay
-    const at = new Date(world.began.getTime() + days * 24 * HOUR)
-    return { at, money: recharge, balance: meterAt(world, room, new Date(at.getTime() + 1)).balance }
+    const at = addTime(world.began, days * DAY)
+    return { at, money: recharge, balance: meterAt(world, room, addTime(at, 1)).balance }
   })
 }

@@ -1,4 +1,4 @@
-import { HOUR, readTime } from '../../clock'
+import { addTime, DAY, earliestFirst, readTime } from '../../clock'
 import { defineEntity, type World } from '../../world'
 import type { Person } from '../people/people'
 import { isApproved, Status, statusOf, type Request } from '../workflow/request'
@@ -32,10 +32,10 @@ const isRoomRequest = ({ itemCode }: Request) => roomItems.some(item => item ===
 export function handledAt(request: Request): Date | undefined {
   if (!isApproved(request)) return undefined
   const agreed = request.steps.at(-1)!.decision!.at.getTime()
-  return new Date(Math.max(agreed + 24 * HOUR, readTime(`${(request.form() as DormitoryForm).day} 10:00:00`).getTime()))
+  return new Date(Math.max(agreed + DAY, readTime(`${(request.form() as DormitoryForm).day} 10:00:00`).getTime()))
 }
 
-const allStays = defineEntity('stays', world => ({ all: [...firstStays(world)], stayByRequest: new Map<Request, Stay | undefined>() }))
+const allStays = defineEntity(world => ({ all: [...firstStays(world)], stayByRequest: new Map<Request, Stay | undefined>() }))
 
 /**
  * Returns all stays in the dormitories, including past ones. First carries out the requests that the administrator
@@ -48,7 +48,7 @@ export function stays(world: World): Stay[] {
       const at = handledAt(request)
       return at && at <= world.now() ? [{ request, at }] : []
     })
-    .sort((a, b) => a.at.getTime() - b.at.getTime())
+    .sort(earliestFirst(({ at }) => at))
   for (const { request, at } of due) stayByRequest.set(request, handleRequest(all, world, request, at))
   return all
 }
@@ -103,7 +103,7 @@ function handleRequest(all: Stay[], world: World, request: Request, at: Date): S
   const room = freeRoom(all, world, park, applicant, { isSingle, kind }, at, own?.room)
   const stay: Stay = {
     id: String(30_001 + all.length), person: applicant, room, kind, isSingle, begins: at, lastDay,
-    ends: lastDay ? new Date(readTime(lastDay).getTime() + 24 * HOUR) : undefined,
+    ends: lastDay ? addTime(readTime(lastDay), DAY) : undefined,
   }
   all.push(stay)
   return stay

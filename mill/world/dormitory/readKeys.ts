@@ -1,4 +1,4 @@
 import { defineEntity } from '../../world'
 
 /** Ids of the stays whose door password the resident has read. */
-export const readKeys = defineEntity('door passwords read', () => new Set<string>())
+export const readKeys = defineEntity(() => new Set<string>())

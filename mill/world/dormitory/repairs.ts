@@ -1,4 +1,4 @@
-import { HOUR } from '../../clock'
+import { addTime, DAY, earliestFirst, HOUR } from '../../clock'
 import { areaFaults, roomFaults } from '../../data/dormitory'
 import { refuse } from '../../endpoints'
 import { defineEntity, type World } from '../../world'
@@ -35,12 +35,12 @@ const reportsPerDay = { room: 1.1, area: 0.5 }
  * All reports of faults in the dormitories, oldest first. Most of those from before the start of the simulation are
  * already repaired. Later ones wait for an administrator.
  */
-export const reports = defineEntity('dormitory reports', (world): Report[] => {
+export const reports = defineEntity((world): Report[] => {
   const chance = world.random('dormitory reports')
   const first = new Date(world.began.getFullYear(), world.began.getMonth() - monthsBefore, 1)
-  const days = (world.began.getTime() - first.getTime()) / (24 * HOUR)
+  const days = (world.began.getTime() - first.getTime()) / DAY
   const some = (perDay: number) =>
-    Array.from({ length: Math.round(days * perDay) }, () => new Date(first.getTime() + chance.next() * days * 24 * HOUR))
+    Array.from({ length: Math.round(days * perDay) }, () => addTime(first, chance.next() * days * DAY))
 
   return parks
     .flatMap(park => {
@@ -48,7 +48,7 @@ export const reports = defineEntity('dormitory reports', (world): Report[] => {
       const residentAt = (at: Date) => chance.pick(stays.filter(({ begins }) => begins <= at))
       const menders = people(world).filter(({ factory, post }) => factory.parkCode === park.parkCode && post.name.includes('电气'))
       const mendedAfter = (at: Date, cost: number, result: string): Mended | undefined => {
-        const doneAt = new Date(at.getTime() + chance.whole(3, 150) * HOUR)
+        const doneAt = addTime(at, chance.whole(3, 150) * HOUR)
         const mender = chance.pick(menders)
         const isByOutsider = chance.chance(0.15)
         if (doneAt > world.began) return undefined
@@ -94,7 +94,7 @@ export const reports = defineEntity('dormitory reports', (world): Report[] => {
         }),
       ]
     })
-    .sort((a, b) => a.at.getTime() - b.at.getTime())
+    .sort(earliestFirst(({ at }) => at))
     .map((report, place) => ({ id: String(60_001 + place), ...report }))
 })
 

@@ -1,5 +1,5 @@
 import { refuse } from '../../endpoints'
-import { hundredths } from '../../figures'
+import { hundredths, sum } from '../../figures'
 import type { World } from '../../world'
 import { byDay, workDuring, type Day } from '../output/days'
 import { begunAmong, workingMachines } from '../output/work'
@@ -38,10 +38,10 @@ export const categoryOf = (number: string | undefined) => categories.find(catego
 
 /** Kilowatt hours that a category of machines used in some shifts. */
 export const powerIn = (world: World, factory: Factory, { processes }: Pick<Category, 'processes'>, shifts: readonly Shift[]) =>
-  hundredths(processes.reduce((sum, code) => sum + workDuring(world, factory, code, shifts).kWh, 0))
+  hundredths(sum(processes, code => workDuring(world, factory, code, shifts).kWh))
 
 export const powerOfAll = (world: World, factory: Factory, shifts: readonly Shift[]) =>
-  hundredths(categories.reduce((sum, category) => sum + powerIn(world, factory, category, shifts), 0))
+  hundredths(sum(categories, category => powerIn(world, factory, category, shifts)))
 
 /** Divides the kilowatt hours used in some shifts by the tons of yarn spun in them. Null if no yarn was spun. */
 export function perTonOfYarn(world: World, factory: Factory, kWh: number, shifts: readonly Shift[]) {

@@ -1,4 +1,4 @@
-import { MINUTE } from '../../clock'
+import { addTime, MINUTE } from '../../clock'
 import type { World } from '../../world'
 import type { Machine } from '../machines/machines'
 import type { Shift } from '../shifts/shifts'
@@ -58,6 +58,6 @@ export function doffingsBetween(world: World, frame: Machine, { start, end }: Pi
 
 export function nextDoffing(world: World, frame: Machine): Doffing {
   const now = world.now()
-  const soon = { start: now, end: new Date(now.getTime() + 500 * MINUTE) }
+  const soon = { start: now, end: addTime(now, 500 * MINUTE) }
   return doffingsBetween(world, frame, soon).find(({ start }) => start > now)!
 }

@@ -1,4 +1,4 @@
-import { HOUR, writeDay, writeTime } from '../../clock'
+import { addTime, DAY, earliestFirst, HOUR, writeDay, writeTime } from '../../clock'
 import { talks } from '../../data/forum'
 import { refuse } from '../../endpoints'
 import type { Random } from '../../random'
@@ -30,12 +30,12 @@ export interface Swap {
 }
 
 /** Greatest age of the posts that exist when the simulation begins, in milliseconds. */
-const maxAge = 28 * 24 * HOUR
+const maxAge = 28 * DAY
 
 /** All posts in the forum, newest first. */
-export const posts = defineEntity('posts of the forum', (world): Post[] => {
+export const posts = defineEntity((world): Post[] => {
   const chance = world.random('forum')
-  const begun = new Date(world.began.getTime() - maxAge)
+  const begun = addTime(world.began, -maxAge)
   const everybody = people(world).filter(({ post, hired }) => !post.isParkwide && hired < writeDay(begun))
   /** The demo accounts. They write about half of the posts, so that their own lists aren't empty. */
   const known = everybody.filter(({ username, workCode }) => username !== workCode)
@@ -45,8 +45,8 @@ export const posts = defineEntity('posts of the forum', (world): Post[] => {
   const written = boards.flatMap(board => talks[board].map((talk, place, { length }) => {
     // Posts become more frequent towards the start of the simulation.
     const passed = HOUR + (maxAge - HOUR) * ((place + chance.next()) / length) ** 1.6
-    return { ...talk, board, writer: anybody(), at: new Date(world.began.getTime() - passed) }
-  })).sort((a, b) => a.at.getTime() - b.at.getTime())
+    return { ...talk, board, writer: anybody(), at: addTime(world.began, -passed) }
+  })).sort(earliestFirst(({ at }) => at))
 
   return written
     .map(({ text, files = '', replies = [], at, writer, board }, place) => {
@@ -55,7 +55,7 @@ export const posts = defineEntity('posts of the forum', (world): Post[] => {
       if (board === 'shiftHelp') Object.assign(post, { swap: generateSwap(world, chance, post), content: '' })
       const pace = Math.min((world.began.getTime() - at.getTime()) / (replies.length + 1), 3 * HOUR)
       replies.forEach((content, turn) =>
-        comment(world, post, { writer: anybody(), at: new Date(at.getTime() + pace * (turn + chance.next())), content, files: '' }),
+        comment(world, post, { writer: anybody(), at: addTime(at, pace * (turn + chance.next())), content, files: '' }),
       )
       return post
     })
@@ -65,15 +65,15 @@ export const posts = defineEntity('posts of the forum', (world): Post[] => {
 /** Generates the offer in a post: the writer's next shift after the post, or a part of it. */
 function generateSwap(world: World, chance: Random, { writer, at, content: reason }: Post): Swap | undefined {
   for (let day = 1; day < 7; day++) {
-    const shift = shiftOn(world, writer, writeDay(new Date(at.getTime() + day * 24 * HOUR)))
+    const shift = shiftOn(world, writer, writeDay(addTime(at, day * DAY)))
     if (!shift) continue
     const part = chance.pick(['full', 'firstHalf', 'secondHalf', 'hours'] as const)
-    const start = new Date(shift.start.getTime() + chance.whole(0, 4) * HOUR)
+    const start = addTime(shift.start, chance.whole(0, 4) * HOUR)
     return {
       shift,
       part,
       reason,
-      ...(part === 'hours' ? { start, end: new Date(start.getTime() + chance.whole(2, 4) * HOUR) } : partOf(shift, part)),
+      ...(part === 'hours' ? { start, end: addTime(start, chance.whole(2, 4) * HOUR) } : partOf(shift, part)),
     }
   }
 }
@@ -84,7 +84,7 @@ function partOf(shift: Shift, part: Exclude<Swap['part'], 'hours'>) {
   return { start: part === 'secondHalf' ? middle : shift.start, end: part === 'firstHalf' ? middle : end }
 }
 
-const numbers = defineEntity('numbers of posts', world => ({ latest: 60_000 + posts(world).length }))
+const numbers = defineEntity(world => ({ latest: 60_000 + posts(world).length }))
 
 export function publish(world: World, post: Pick<Post, 'board' | 'writer' | 'content' | 'files' | 'swap'>) {
   const id = String(++numbers(world).latest)
@@ -94,7 +94,7 @@ export function publish(world: World, post: Pick<Post, 'board' | 'writer' | 'con
 
 export const postOf = (world: World, id: unknown) => posts(world).find(post => post.id === String(id)) ?? refuse('该帖子已删除')
 
-const maxAgeOfHotPosts = 7 * 24 * HOUR
+const maxAgeOfHotPosts = 7 * DAY
 
 /** The posts of the last seven days. Those with the most likes and comments come first. */
 export const hotPosts = (world: World) => posts(world).filter(({ at }) => world.now().getTime() - at.getTime() < maxAgeOfHotPosts)

@@ -1,4 +1,4 @@
-import { HOUR, MINUTE } from '../../clock'
+import { addTime, HOUR, MINUTE } from '../../clock'
 import { checklists } from '../../data/checklists'
 import { crews } from '../../data/crews'
 import { defineEntity, workedUntil, type World } from '../../world'
@@ -14,7 +14,7 @@ import type { Inspection } from './inspection'
 export const inspectors = ['XSWXG_USER', 'XSWXDZ_USER', 'ZLWXG_USER', 'BCWXG_USER', 'QSLWXG_USER', 'KTWXG_USER']
 
 /** Machine inspections that users took part in, keyed by id. All others are computed on demand. */
-const changedByUsers = defineEntity('inspections', () => new Map<string, Inspection>())
+const changedByUsers = defineEntity(() => new Map<string, Inspection>())
 
 export const keep = (world: World, inspection: Inspection) => void changedByUsers(world).set(inspection.id, inspection)
 
@@ -54,8 +54,8 @@ function inspectionAt(world: World, machine: Machine, day: string, place: number
   const known = changedByUsers(world).get(id)
   if (known) return known
   const chance = world.random(`inspection ${id}`)
-  const start = new Date(shift.start.getTime() + (30 + part * minutesOfRound) * MINUTE + chance.whole(0, 240) * 1000)
-  const end = new Date(start.getTime() + chance.whole(5 * 60, 14 * 60) * 1000)
+  const start = addTime(shift.start, (30 + part * minutesOfRound) * MINUTE + chance.whole(0, 240) * 1000)
+  const end = addTime(start, chance.whole(5 * 60, 14 * 60) * 1000)
   const until = workedUntil(world)
   const workers = start <= until ? workersAt(start) : []
   const worker: Person | undefined = workers[place % workers.length]

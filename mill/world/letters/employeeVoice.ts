@@ -11,7 +11,7 @@ const texts = [
 ] as const
 
 /** Letters from workers to the logistics office. Most people have sent one before the simulation begins. */
-export const letters = defineEntity('letters to logistics', (world): Letter[] => people(world).map((writer, place) => {
+export const letters = defineEntity((world): Letter[] => people(world).map((writer, place) => {
   const [title, info, answer] = texts[place % texts.length]!
   return { id: String(41_001 + place), writer, at: daysAgo(world, 3 + place % 60), title, info, answer }
 }).filter(({ writer, at }) => readTime(writer.hired) < at))

@@ -1,4 +1,4 @@
-import { HOUR, writeTime } from '../../clock'
+import { addTime, DAY, writeTime } from '../../clock'
 import type { World } from '../../world'
 import { signatureOf, type Person } from '../people/people'
 
@@ -44,4 +44,4 @@ export function letterRow(world: World, letter: Letter, office: string) {
   }
 }
 
-export const daysAgo = (world: World, days: number) => new Date(world.began.getTime() - days * 24 * HOUR)
+export const daysAgo = (world: World, days: number) => addTime(world.began, -days * DAY)

@@ -1,4 +1,4 @@
-import { readTime } from '../../clock'
+import { earliestFirst, readTime } from '../../clock'
 import { defineEntity } from '../../world'
 import { people } from '../people/people'
 import { daysAgo, type Letter } from './letter'
@@ -17,7 +17,7 @@ const texts = [
 ] as const
 
 /** Letters from workers to the chairman. Most people have sent one before the simulation begins. A few letters are public. */
-export const mails = defineEntity('letters to the chairman', (world): Mail[] =>
+export const mails = defineEntity((world): Mail[] =>
   people(world)
     .map((writer, place) => {
       const [title, info, answer] = texts[place % texts.length]!
@@ -32,5 +32,5 @@ export const mails = defineEntity('letters to the chairman', (world): Mail[] =>
       }
     })
     .filter(({ writer, at }) => readTime(writer.hired) < at)
-    .sort((a, b) => a.at.getTime() - b.at.getTime()),
+    .sort(earliestFirst(({ at }) => at)),
 )

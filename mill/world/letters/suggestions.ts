@@ -1,4 +1,4 @@
-import { HOUR } from '../../clock'
+import { addTime, HOUR } from '../../clock'
 import { suggestions as texts } from '../../data/suggestions'
 import { defineEntity } from '../../world'
 import { people, type Person } from '../people/people'
@@ -14,20 +14,20 @@ export interface Suggestion extends Answer {
 export const isSupport = ({ post }: Person) => post.roleCode === 'SUPPORT_ADMIN'
 
 /** All suggestions for the app, newest first. Most demo accounts have sent one before the simulation begins. */
-export const suggestions = defineEntity('suggestions', (world): Suggestion[] => {
+export const suggestions = defineEntity((world): Suggestion[] => {
   const support = people(world).find(isSupport)!
   const writers = people(world).filter(
     ({ username, workCode, post }) => username !== workCode && !['SUPPORT_ADMIN', 'NEW_USER'].includes(post.roleCode),
   )
   return writers.map((writer, place) => {
     const [text, answer] = texts[place % texts.length]!
-    const at = new Date(world.began.getTime() - (5 + place * 19) * HOUR)
+    const at = addTime(world.began, -(5 + place * 19) * HOUR)
     return {
       id: String(43_000 + writers.length - place),
       writer,
       at,
       text,
-      answers: answer ? [{ writer: support, at: new Date(at.getTime() + 4 * HOUR), text: answer }] : [],
+      answers: answer ? [{ writer: support, at: addTime(at, 4 * HOUR), text: answer }] : [],
     }
   })
 })

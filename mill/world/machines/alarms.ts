@@ -1,3 +1,4 @@
+import { addTime } from '../../clock'
 import { crews } from '../../data/crews'
 import type { World } from '../../world'
 import { workingMachines } from '../output/work'
@@ -27,12 +28,12 @@ export const shortAlarms = (world: World, factory: Factory, shift: Shift, proces
   const names = crews.flatMap(crew => crew.processes[processCode]?.alarms ?? [])
   if (!machines.length || !names.length) return []
   return Array.from({ length: chance.whole(8, 20) }, () => {
-    const from = new Date(shift.start.getTime() + chance.whole(0, 719 * 60) * 1000)
+    const from = addTime(shift.start, chance.whole(0, 719 * 60) * 1000)
     return {
       machine: chance.pick(machines),
       name: chance.pick(names),
       from,
-      restored: new Date(from.getTime() + chance.whole(20, 15 * 60) * 1000),
+      restored: addTime(from, chance.whole(20, 15 * 60) * 1000),
     }
   })
 }

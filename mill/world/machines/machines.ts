@@ -26,14 +26,14 @@ function numberAndName({ code, machine }: Process, place: number) {
   return { machineNo, machineName: code === 'WP_TailYarn' ? `尾纱${machineNo}号机` : `${machineNo}号${machine}` }
 }
 
-export const machines = defineEntity('machines', (): Machine[] =>
+export const machines = defineEntity((): Machine[] =>
   factories.flatMap(factory => [...processes, ...plants].flatMap(process =>
     Array.from({ length: process.machines }, (_, place) => {
       const machineCode = `${process.code.slice(3)}-${String(place + 1).padStart(3, '0')}`
       return { ...numberAndName(process, place), machineCode, machineId: `${factory.factoryCode}-${machineCode}`, process, factory }
     }))))
 
-const groups = defineEntity('machines by process', world => {
+const groups = defineEntity(world => {
   const all = new Map<string, Machine[]>()
   for (const machine of machines(world)) {
     const name = `${machine.factory.factoryCode} ${machine.process.code}`

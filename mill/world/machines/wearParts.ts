@@ -13,4 +13,4 @@ export interface Parts { parts: readonly Part[], changed: Date, modified: boolea
  * The records of replaced parts that users saved, keyed by the id of the wiping. `counted` is the submitted record,
  * `draft` a later record that isn't submitted yet.
  */
-export const savedParts = defineEntity('parts of frames', () => new Map<string, { counted?: Parts, draft?: Parts }>())
+export const savedParts = defineEntity(() => new Map<string, { counted?: Parts, draft?: Parts }>())

@@ -11,7 +11,7 @@ export interface Correction {
   yarn?: string
 }
 
-const corrections = defineEntity('corrected output', () => new Map<string, Correction>())
+const corrections = defineEntity(() => new Map<string, Correction>())
 const nameOf = (machine: Machine, shift: Shift) => `${machine.machineId} ${keyOf(shift)}`
 
 export const correctionOf = (world: World, machine: Machine, shift: Shift) => corrections(world).get(nameOf(machine, shift))

@@ -1,5 +1,5 @@
 import { writeDay } from '../../clock'
-import { hundredths } from '../../figures'
+import { hundredths, sum } from '../../figures'
 import type { World } from '../../world'
 import { spindlesOfFrame } from '../floor/breaks'
 import type { Factory } from '../people/factories'
@@ -27,7 +27,7 @@ export const tonsPerSpindles = (world: World, factory: Factory, [, shifts]: Day)
 /** The average of `tonsPerSpindles` over the finished days. An unfinished day would make it too low. */
 export function meanTonsPerSpindles(world: World, factory: Factory, days: readonly Day[]) {
   const finished = days.filter(([, shifts]) => shifts.length === 2 && shifts.every(({ end }) => end <= world.now()))
-  return finished.length ? hundredths(finished.reduce((sum, day) => sum + tonsPerSpindles(world, factory, day), 0) / finished.length) : null
+  return finished.length ? hundredths(sum(finished, day => tonsPerSpindles(world, factory, day)) / finished.length) : null
 }
 
 export const inTons = (kg: number) => Math.round(kg * 10) / 10_000

@@ -1,5 +1,5 @@
 import { operating } from '../../data/jobs'
-import { tenths } from '../../figures'
+import { sum, tenths } from '../../figures'
 import type { World } from '../../world'
 import type { Machine } from '../machines/machines'
 import type { Factory } from '../people/factories'
@@ -31,7 +31,7 @@ export const runsOf = (world: World, person: Person, shift: Shift): Run[] => run
 export const runsIn = (world: World, factory: Factory, processCode: string, shift: Shift): Run[] =>
   runsAt(world, shift, operating.flatMap(job => bindingsIn(world, factory, processCode, job, shift)))
 
-export const kgOf = (runs: readonly Run[]) => tenths(runs.reduce((sum, { kg }) => sum + kg, 0))
+export const kgOf = (runs: readonly Run[]) => tenths(sum(runs, ({ kg }) => kg))
 
 /**
  * Groups runs by process, person or shift. A run is what one person produced on one machine. The groups are in the

@@ -8,4 +8,4 @@ interface Outcome {
   issueRemark: string
 }
 
-export const outcomes = defineEntity('problem sheets', () => new Map<string, Outcome>())
+export const outcomes = defineEntity(() => new Map<string, Outcome>())

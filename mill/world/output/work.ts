@@ -1,6 +1,7 @@
+import { addTime } from '../../clock'
 import { pieces, rates } from '../../data/rates'
 import { refuse, type SignedInCall } from '../../endpoints'
-import { tenths } from '../../figures'
+import { average, sum, tenths } from '../../figures'
 import { defineEntity, type World } from '../../world'
 import { machinesIn, type Machine } from '../machines/machines'
 import type { Factory } from '../people/factories'
@@ -49,7 +50,7 @@ export function begunMonths(world: World, year: string | undefined): string[] {
   return months.filter(month => begunShifts(world, month).length)
 }
 
-const finishedWork = defineEntity('finished work', () => new Map<string, Work>())
+const finishedWork = defineEntity(() => new Map<string, Work>())
 
 /** The work of all machines of a process in a shift. Results for finished shifts are cached. */
 export function workIn(world: World, factory: Factory, processCode: string, shift: Shift): Work {
@@ -116,15 +117,18 @@ export function piecesOf(world: World, machine: Machine, shift: Shift, until = w
   const finished = Math.floor((Math.min(until.getTime(), shift.end.getTime()) - shift.start.getTime()) / perPiece)
   return Array.from({ length: Math.max(0, finished) }, (_, place) => ({
     kg: tenths(pieces[code]! + chance.next() + chance.next() + chance.next() - 1.5),
-    at: new Date(shift.start.getTime() + (place + 1) * perPiece),
+    at: addTime(shift.start, (place + 1) * perPiece),
     isDowngraded: chance.chance(0.012),
   }))
 }
 
-export const weigh = (some: readonly Piece[]) => tenths(some.reduce((sum, { kg }) => sum + kg, 0))
+export const weigh = (some: readonly Piece[]) => tenths(sum(some, ({ kg }) => kg))
 
 /** Adds up the work of several machines or shifts. The efficiency is their average. */
 export function sumOfWork(works: readonly Work[]): Work {
-  const sum = (field: keyof Work) => works.reduce((total, work) => total + work[field], 0)
-  return { kg: tenths(sum('kg')), kWh: tenths(sum('kWh')), efficiency: works.length ? tenths(sum('efficiency') / works.length) : 0 }
+  return {
+    kg: tenths(sum(works, ({ kg }) => kg)),
+    kWh: tenths(sum(works, ({ kWh }) => kWh)),
+    efficiency: tenths(average(works.map(({ efficiency }) => efficiency)) ?? 0),
+  }
 }

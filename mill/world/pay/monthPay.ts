@@ -1,6 +1,6 @@
 import { writeDay } from '../../clock'
 import { deductions, wages } from '../../data/wages'
-import { hundredths } from '../../figures'
+import { hundredths, sum } from '../../figures'
 import { defineEntity, type World } from '../../world'
 import type { Person } from '../people/people'
 import { daysOfMonth } from '../shifts/roster'
@@ -33,15 +33,14 @@ const seniorityIn = ({ hired }: Person, yearMonth: string) =>
 
 export function totalsOf(world: World, person: Person, yearMonth: string) {
   const amounts = rewardsOf(world, person, yearMonth).map(({ amount }) => amount)
-  const sum = (isCounted: (amount: number) => boolean) => amounts.filter(isCounted).reduce((total, amount) => total + Math.abs(amount), 0)
-  return { reward: sum(amount => amount > 0), punishment: sum(amount => amount < 0) }
+  return { reward: sum(amounts, amount => Math.max(amount, 0)), punishment: sum(amounts, amount => Math.max(-amount, 0)) }
 }
 
 /**
  * The pay of months that were already paid, keyed by person and month. It is stored when it is first read, so that a
  * late correction doesn't change an amount that somebody has seen.
  */
-const paidMonths = defineEntity('paid months', () => new Map<string, ReturnType<typeof computePay>>())
+const paidMonths = defineEntity(() => new Map<string, ReturnType<typeof computePay>>())
 
 /** A person's pay for a month. It covers the shifts that have begun or, with `withPlanned`, all shifts of the month. */
 export function payIn(world: World, person: Person, yearMonth: string, withPlanned = false) {
@@ -60,7 +59,7 @@ function computePay(world: World, person: Person, yearMonth: string, withPlanned
   const full = shifts.length && !hasMissed ? wages.fullAttendance : 0
   const seniority = shifts.length ? seniorityIn(person, yearMonth) : 0
   const { reward, punishment } = totalsOf(world, person, yearMonth)
-  const gross = hundredths(shifts.reduce((sum, pay) => sum + sumOf(pay), 0) + full + seniority + reward - punishment)
+  const gross = hundredths(sum(shifts, sumOf) + full + seniority + reward - punishment)
   return { yearMonth, shifts, full, seniority, reward, punishment, gross }
 }
 

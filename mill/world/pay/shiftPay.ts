@@ -1,6 +1,6 @@
 import { isOperator } from '../../data/jobs'
 import { wages } from '../../data/wages'
-import { hundredths } from '../../figures'
+import { hundredths, sum } from '../../figures'
 import type { World } from '../../world'
 import { runsOf } from '../output/operators'
 import { workingMachines } from '../output/work'
@@ -40,7 +40,7 @@ function codesOf(punches: readonly Punch[], isDay: boolean): number[] {
 function wageOf(world: World, person: Person, shift: Shift) {
   const runs = runsOf(world, person, shift)
   if (runs.length || (isOperator(person) && workingMachines(world, person.factory, person.post.process).length))
-    return runs.reduce((sum, { machine, kg }) => sum + kg / 1000 * (wages.perTon[machine.process.code] ?? 0), 0)
+    return sum(runs, ({ machine, kg }) => kg / 1000 * (wages.perTon[machine.process.code] ?? 0))
   // A coming shift is paid as if the person had worked all of it.
   const until = world.now() < shift.start ? shift.end : world.now()
   return wages.perShift[person.post.shift][person.post.leads ? 'leader' : 'worker'] * workedPart(world, person, shift, until)

@@ -1,5 +1,5 @@
-import { HOUR, readTime, writeDay } from '../../clock'
-import { tenths } from '../../figures'
+import { addTime, DAY, HOUR, readTime, writeDay } from '../../clock'
+import { sum, tenths } from '../../figures'
 import { defineEntity, type World } from '../../world'
 import { posts } from '../forum/posts'
 import { suggestions } from '../letters/suggestions'
@@ -19,20 +19,20 @@ const kindNames = Object.keys(kinds) as Kind[]
 /** Points that a user needs for each growth level. The first entry is level 1. */
 export const levels = [0, 300, 1000, 2500, 5000, 10_000]
 
-export const visits = defineEntity('visits', (): { user: Person, at: Date }[] => [])
+export const visits = defineEntity((): { user: Person, at: Date }[] => [])
 
 /** The first day on which activities are counted one by one. Before it, there is only a total for each kind of activity. */
 const firstDay = ({ began }: World) => `${writeDay(began).slice(0, 8)}01`
 
-const countDays = (from: string, to: string) => Math.max(0, Math.round((readTime(to).getTime() - readTime(from).getTime()) / (24 * HOUR)))
+const countDays = (from: string, to: string) => Math.max(0, Math.round((readTime(to).getTime() - readTime(from).getTime()) / DAY))
 const daysFrom = (from: string, to: string) =>
-  Array.from({ length: countDays(from, to) }, (_, later) => writeDay(new Date(readTime(from).getTime() + (24 * later + 12) * HOUR)))
+  Array.from({ length: countDays(from, to) }, (_, later) => writeDay(addTime(readTime(from), (24 * later + 12) * HOUR)))
 
-const dayAfter = (day: string) => writeDay(new Date(readTime(day).getTime() + 36 * HOUR))
+const dayAfter = (day: string) => writeDay(addTime(readTime(day), 36 * HOUR))
 
 interface Count { times: number, points: number }
 
-const before = defineEntity('growth before', world => {
+const before = defineEntity(world => {
   const chance = world.random('growth')
   return new Map(
     people(world).map((person): [Person, Record<Kind, Count>] => {
@@ -103,5 +103,5 @@ export function growthOf(world: World, person: Person, written = writings(world)
 }
 
 export const totalOf = (world: World, person: Person, written?: Writings) =>
-  tenths(Object.values(growthOf(world, person, written)).reduce((sum, { total }) => sum + total.points, 0))
+  tenths(sum(Object.values(growthOf(world, person, written)), ({ total }) => total.points))
 export const levelAt = (growth: number) => levels.filter(from => from <= growth).length

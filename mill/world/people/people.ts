@@ -1,4 +1,4 @@
-import { HOUR, writeDay } from '../../clock'
+import { addTime, DAY, writeDay } from '../../clock'
 import { makeName } from '../../data/names'
 import { type Post, posts } from '../../data/posts'
 import { refuse, type SignedInCall } from '../../endpoints'
@@ -63,7 +63,7 @@ const others: [string, Post, string[]?][] = [
   ['first', posts.find(post => post.roleCode === 'XSDCG_USER')!],
 ]
 
-export const people = defineEntity('people', world => {
+export const people = defineEntity(world => {
   const chance = world.random('people')
   const entry = world.random('first days')
   const all: Person[] = []
@@ -118,9 +118,9 @@ export const people = defineEntity('people', world => {
   return all
 })
 
-const dayBefore = ({ began }: World, days: number) => writeDay(new Date(began.getTime() - days * 24 * HOUR))
+const dayBefore = ({ began }: World, days: number) => writeDay(addTime(began, -days * DAY))
 
-const byPost = defineEntity('people by post', world => {
+const byPost = defineEntity(world => {
   const all = new Map<string, Person[]>()
   for (const person of people(world)) all.set(placeOf(person), [...all.get(placeOf(person)) ?? [], person])
   return all

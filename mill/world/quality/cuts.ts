@@ -1,5 +1,5 @@
 import { defects } from '../../data/quality'
-import { hundredths } from '../../figures'
+import { hundredths, sum } from '../../figures'
 import type { World } from '../../world'
 import type { Machine } from '../machines/machines'
 import { workOf } from '../output/work'
@@ -27,9 +27,9 @@ function ratesOf(world: World, winder: Machine, shift: Shift) {
  */
 export function cutsOf(world: World, winder: Machine, shifts: readonly Shift[]) {
   const parts = shifts.map(shift => ({ length: lengthWound(world, winder, shift), rates: ratesOf(world, winder, shift) }))
-  const length = parts.reduce((sum, part) => sum + part.length, 0)
+  const length = sum(parts, part => part.length)
   return defects.map(({ name, under }, place) => {
-    const abs = parts.reduce((sum, part) => sum + Math.round(part.length * part.rates[place]!), 0)
+    const abs = sum(parts, part => Math.round(part.length * part.rates[place]!))
     return { name, under, abs, value: length ? hundredths(abs / length) : 0 }
   })
 }
@@ -37,14 +37,14 @@ export function cutsOf(world: World, winder: Machine, shifts: readonly Shift[]) 
 /** The quality figures of a winding machine in some shifts: defects by group, and the number of faulty spindles. */
 export function winderFigures(world: World, winder: Machine, shifts: readonly Shift[]) {
   const cuts = cutsOf(world, winder, shifts)
-  const sum = (under: string, field: 'abs' | 'value') =>
-    hundredths(cuts.filter(cut => cut.under === under).reduce((total, cut) => total + cut[field], 0))
+  const total = (under: string, field: 'abs' | 'value') =>
+    hundredths(sum(cuts.filter(cut => cut.under === under), cut => cut[field]))
   return {
-    yf: sum('YF', 'value'),
-    fd: sum('FD', 'value'),
-    pp: sum('PP', 'value'),
-    yaAbs: sum('YA', 'abs'),
-    ya: sum('YA', 'value'),
-    exceptionDing: shifts.reduce((total, shift) => total + troublesOn(world, winder, shift).length, 0),
+    yf: total('YF', 'value'),
+    fd: total('FD', 'value'),
+    pp: total('PP', 'value'),
+    yaAbs: total('YA', 'abs'),
+    ya: total('YA', 'value'),
+    exceptionDing: sum(shifts, shift => troublesOn(world, winder, shift).length),
   }
 }

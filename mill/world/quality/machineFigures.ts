@@ -1,5 +1,5 @@
 import { measured, slivers } from '../../data/quality'
-import { hundredths } from '../../figures'
+import { hundredths, sum } from '../../figures'
 import type { World } from '../../world'
 import type { Machine } from '../machines/machines'
 import { workingMachines } from '../output/work'
@@ -26,5 +26,5 @@ export function figuresIn(world: World, factory: Factory, processCode: string, s
 /** The average of a figure over some shifts. Shifts in which the figure is unknown are left out. */
 export function averageOf(all: readonly Figures[], field: string) {
   const known = all.flatMap(figures => figures[field] ?? [])
-  return known.length ? hundredths(known.reduce((sum, value) => sum + value, 0) / known.length) : null
+  return known.length ? hundredths(sum(known, value => value) / known.length) : null
 }

@@ -1,3 +1,4 @@
+import { addTime } from '../../clock'
 import { spindleTroubles } from '../../data/quality'
 import type { World } from '../../world'
 import type { Machine } from '../machines/machines'
@@ -22,7 +23,7 @@ export function troublesOn(world: World, winder: Machine, shift: Shift): Trouble
   return weakSpindlesOf(world, winder, shift).map(({ spindle, kind }) => {
     const chance = world.random(`spindle ${winder.machineId} ${spindle} ${shift.number}`)
     const moments = Array.from({ length: chance.chance(0.15) ? 0 : chance.whole(2, 14) },
-      () => new Date(shift.start.getTime() + (shift.end.getTime() - shift.start.getTime()) * chance.next()))
+      () => addTime(shift.start, (shift.end.getTime() - shift.start.getTime()) * chance.next()))
       .filter(moment => moment <= world.now()).sort((one, other) => one.getTime() - other.getTime())
     return { winder, spindle, kind, times: moments.length, moments }
   }).filter(({ times }) => times > 0)

@@ -1,4 +1,4 @@
-import { MINUTE } from '../../clock'
+import { addTime, MINUTE } from '../../clock'
 import { evenness, neps, slivers } from '../../data/quality'
 import { hundredths } from '../../figures'
 import type { Random } from '../../random'
@@ -114,7 +114,7 @@ export function testsIn(world: World, factory: Factory, processCode: string, typ
     const yarn = yarnAt(world, machine, shift)
     return {
       machine,
-      at: new Date(shift.start.getTime() + chance.whole(15, 700) * MINUTE),
+      at: addTime(shift.start, chance.whole(15, 700) * MINUTE),
       yarn: yarn.name,
       isOffStandard: false,
       ...measure(chance, processCode, yarn.count),

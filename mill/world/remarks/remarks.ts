@@ -27,7 +27,7 @@ interface Comment {
 
 const maxPictures = 3
 
-const numbers = defineEntity('numbers of comments', () => ({ latest: 80_000 }))
+const numbers = defineEntity(() => ({ latest: 80_000 }))
 
 export function comment(world: World, { comments }: Remarks, written: Omit<Comment, 'id' | 'likedBy'>) {
   const added: Comment = { ...written, id: String(++numbers(world).latest), likedBy: new Set() }

@@ -5,4 +5,4 @@ import type { Person } from '../people/people'
 /** A fault that the roller shop found at the rollers of a machine. */
 export interface Anomaly { id: string, machine: Machine, text: string, recorder: Person, found: Date }
 
-export const recordedAnomalies = defineEntity('roller anomalies', (): Anomaly[] => [])
+export const recordedAnomalies = defineEntity((): Anomaly[] => [])

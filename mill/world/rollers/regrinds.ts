@@ -15,7 +15,7 @@ export interface Regrind {
   recorder?: Person
 }
 
-export const recordedRegrinds = defineEntity('roller regrinds', (): Regrind[] => [])
+export const recordedRegrinds = defineEntity((): Regrind[] => [])
 
 /** Cache of the generated regrinds from before the start of the simulation, keyed by frame and type of roller. */
-export const generatedRegrinds = defineEntity('past roller regrinds', () => new Map<string, Regrind[]>())
+export const generatedRegrinds = defineEntity(() => new Map<string, Regrind[]>())

@@ -1,4 +1,4 @@
-import { MINUTE } from '../../clock'
+import { addTime, MINUTE } from '../../clock'
 import type { Random } from '../../random'
 import { defineEntity, workedUntil, type World } from '../../world'
 import type { Machine } from '../machines/machines'
@@ -14,7 +14,7 @@ const framesOfTrack = 15
 export const trackOf = ({ machineNo }: Machine) => Math.floor((Number(machineNo) - 1) / framesOfTrack) + 1
 
 /** Roving changes that users took part in or recorded, keyed by id. All others are computed on demand. */
-const changedByUsers = defineEntity('roving changes', () => new Map<string, Change>())
+const changedByUsers = defineEntity(() => new Map<string, Change>())
 
 /** Roving changes that users recorded without a prediction. */
 const unpredictedChanges = (world: World) => [...changedByUsers(world).values()].filter(({ predicted }) => !predicted)
@@ -27,7 +27,7 @@ export const keep = (world: World, change: Change) => void changedByUsers(world)
  */
 interface Restart { recorded: Change, shift: Shift, replacesPrediction: boolean }
 
-const restarts = defineEntity('restarted roving predictions', () => new Map<Machine, Restart[]>())
+const restarts = defineEntity(() => new Map<Machine, Restart[]>())
 
 /** The last recorded change before a shift. The change in this shift is predicted from it. */
 const restartBefore = (world: World, frame: Machine, { number }: Shift) =>
@@ -58,7 +58,7 @@ export function recordChange(world: World, change: Omit<Change, 'id' | 'predicte
 const idOf = (frame: Machine, { number }: Shift) =>
   `${number}${String(factories.indexOf(frame.factory)).padStart(2, '0')}${frame.machineNo.padStart(3, '0')}`
 
-export const rovingChangers = defineEntity('roving changers', world => new Map(factories.map(factory =>
+export const rovingChangers = defineEntity(world => new Map(factories.map(factory =>
   [factory, people(world).filter(person => person.post.roleCode === 'XSHSG_USER' && person.factory === factory)])))
 
 /**
@@ -84,15 +84,15 @@ function changeIn(world: World, frame: Machine, shift: Shift): Change {
     ? Math.floor((restart.recorded.started!.getTime() - restart.shift.start.getTime()) / MINUTE)
     : world.random(`roving ${frame.machineId}`).whole(0, 719)
   const shifted = chance.chance(0.08) ? chance.whole(300, 560) * (usual < 360 ? 1 : -1) : chance.whole(-35, 35)
-  const predicted = new Date(shift.start.getTime() + Math.min(719, Math.max(0, usual + shifted)) * MINUTE)
+  const predicted = addTime(shift.start, Math.min(719, Math.max(0, usual + shifted)) * MINUTE)
   const ends = chance.whole(0, 14)
-  const started = new Date(predicted.getTime() + chance.whole(-10 * 60, 25 * 60) * 1000)
+  const started = addTime(predicted, chance.whole(-10 * 60, 25 * 60) * 1000)
   const waiting = { id, frame, predicted, track: trackOf(frame), ends, members: [] }
   if (started.getTime() >= startedUntil(world) || isReplaced(world, frame, shift)) return waiting
   return {
     ...waiting,
     started,
-    finish: new Date(started.getTime() + timeToFinish(chance)),
+    finish: addTime(started, timeToFinish(chance)),
     members: helpers(world, frame.factory, chance, started),
   }
 }
@@ -101,7 +101,7 @@ function helpers(world: World, factory: Factory, chance: Random, started: Date) 
   const all = rovingChangers(world).get(factory)!
   const first = chance.whole(0, all.length - 1)
   return Array.from({ length: chance.whole(1, 3) }, (_, place): { person: Person, at: Date } =>
-    ({ person: all[(first + place * 3) % all.length]!, at: new Date(started.getTime() + place * chance.whole(60, 400) * 1000) }))
+    ({ person: all[(first + place * 3) % all.length]!, at: addTime(started, place * chance.whole(60, 400) * 1000) }))
 }
 
 const framesIn = (world: World, factory: Factory) => workingMachines(world, factory, 'WP_Spinning')

@@ -5,7 +5,7 @@ import { readToken } from './tokens'
 
 export const demoPassword = 'mill1234'
 
-export const accounts = defineEntity('accounts', () => ({
+export const accounts = defineEntity(() => ({
   passwords: new Map<string, string>(),
   wrong: new Map<string, { times: number, last: Date }>(),
   /** Login names that another app has verified, by secret keys. Each key allows one login without a password. */

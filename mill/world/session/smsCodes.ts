@@ -9,4 +9,4 @@ interface Message {
 }
 
 /** All SMS codes that were sent. The simulated mills send no real messages, so tests read the codes here. */
-export const smsCodes = defineEntity('smsCodes', (): Message[] => [])
+export const smsCodes = defineEntity((): Message[] => [])

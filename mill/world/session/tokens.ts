@@ -1,19 +1,19 @@
 import { createHmac, randomUUID } from 'node:crypto'
-import { HOUR, MINUTE } from '../../clock'
+import { DAY, HOUR, MINUTE } from '../../clock'
 import { refuse } from '../../endpoints'
 import { defineEntity, type World } from '../../world'
 import { personBy, type Person } from '../people/people'
 
 export const accountClosed = '该账号已注销'
 
-const lives = { access: 12 * HOUR, refresh: 30 * 24 * HOUR }
+const lives = { access: 12 * HOUR, refresh: 30 * DAY }
 const handoverLife = 5 * MINUTE
 
 /** Ids of the sessions that ended by a logout. */
-const endedSessions = defineEntity('ended sessions', () => new Set<string>())
+const endedSessions = defineEntity(() => new Set<string>())
 
 /** The last change of each user's password: its time, and the session that sent it. */
-const passwordChanges = defineEntity('password changes', () => new Map<string, { at: number, by?: string }>())
+const passwordChanges = defineEntity(() => new Map<string, { at: number, by?: string }>())
 
 const sign = (text: string) => createHmac('sha256', 'mill').update(text).digest('base64url')
 

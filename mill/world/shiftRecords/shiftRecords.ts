@@ -1,4 +1,4 @@
-import { MINUTE, writeTime } from '../../clock'
+import { addTime, MINUTE, writeTime } from '../../clock'
 import { notes } from '../../data/notes'
 import { photosOf } from '../../data/photos'
 import { defineEntity, type World } from '../../world'
@@ -24,7 +24,7 @@ export interface Note {
   files: string
 }
 
-export const writtenNotes = defineEntity('hand-over notes', (): Note[] => [])
+export const writtenNotes = defineEntity((): Note[] => [])
 
 const writers = ['XSWXG', 'DQWXG', 'ZLWXG', 'BCWXG', 'QSLWXG', 'KTWXG', 'CPDBG', 'LCDBG'].map(role => `${role}_USER`)
 
@@ -40,7 +40,7 @@ export function generateNotes(world: World, factory: Factory, process: Process, 
     factory,
     process,
     machineNo: plateOf(chance.pick(machinesIn(world, factory, process.code))),
-    noted: writeTime(new Date(shift.end.getTime() - chance.whole(5, 400) * MINUTE)),
+    noted: writeTime(addTime(shift.end, -chance.whole(5, 400) * MINUTE)),
     problem: chance.pick(notes[process.code]!),
     urgency: chance.pick([0, 1, 1, 2]),
     files: chance.chance(0.5) ? chance.pick(Object.values(photosOf).flat()) : '',

@@ -14,4 +14,4 @@ export interface WorkRecord {
   written: Date
 }
 
-export const records = defineEntity('work records', (): WorkRecord[] => [])
+export const records = defineEntity((): WorkRecord[] => [])

@@ -1,4 +1,4 @@
-import { HOUR, writeDay, writeTime } from '../../clock'
+import { addTime, DAY, writeDay, writeTime } from '../../clock'
 import type { World } from '../../world'
 import { processes } from '../machines/processes'
 import { avatarOf, type Person } from '../people/people'
@@ -37,7 +37,7 @@ export function punchesOf(world: World, person: Person, shift: Shift, leavesUnti
   const leaves = leaveIn(world, person, shift)
   return rosteredPunches(world, person, shift).map((punch): Punch => {
     if (!punch.state) return punch
-    const moment = new Date(punch.due.getTime() - (punch.way === 'in' ? 0 : 1))
+    const moment = addTime(punch.due, -(punch.way === 'in' ? 0 : 1))
     const leave = leaves.find(span => includesTime(span, moment))
     if (leave) return { ...punch, at: undefined, state: leave.from <= leavesUntil ? '请假' : '' }
     if (world.now() < (punch.at ?? punch.due)) return { ...punch, at: undefined, state: '' }
@@ -97,7 +97,7 @@ const halfDays = ([come, toLunch, fromLunch, go]: readonly Punch[]) => ({
 
 /** The wrong punches in a person's shifts of today and yesterday. Requests for a correction refer to a punch by its `name`. */
 export function wrongPunches(world: World, person: Person) {
-  const days = [0, 1].map(back => writeDay(new Date(world.now().getTime() - back * 24 * HOUR)))
+  const days = [0, 1].map(back => writeDay(addTime(world.now(), -back * DAY)))
   return days.flatMap(day => {
     const shift = shiftOn(world, person, day)
     return shift ? punchesOf(world, person, shift).filter(isWrong).map(punch => ({ name: nameOf(day, punch), shift, punch })) : []

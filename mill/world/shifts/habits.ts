@@ -1,4 +1,4 @@
-import { HOUR, writeDay } from '../../clock'
+import { addTime, DAY, HOUR, writeDay } from '../../clock'
 import type { World } from '../../world'
 import { isDemoAccount, type Person } from '../people/people'
 import { dayHours, shiftAt, type Shift } from './shifts'
@@ -9,7 +9,7 @@ type Habit = '正常' | '迟到' | '早退' | '旷工' | '未打卡' | '请假'
 /** Number of days before and after the start of the simulation for which requests are generated. */
 export const requestDays = { back: 25, ahead: 5 }
 
-const daysFromStart = ({ began }: World, days: number) => writeDay(new Date(began.getTime() + days * 24 * HOUR))
+const daysFromStart = ({ began }: World, days: number) => writeDay(addTime(began, days * DAY))
 export const firstDayOfRequests = (world: World) => daysFromStart(world, -requestDays.back)
 
 /** Two demo accounts have a wrong punch when the simulation begins, so that there is something to correct. */
@@ -38,7 +38,7 @@ export interface Punch {
 }
 
 const plan = (shift: Shift): Pick<Punch, 'half' | 'way' | 'due'>[] => {
-  const later = (hours: number) => new Date(shift.start.getTime() + hours * HOUR)
+  const later = (hours: number) => addTime(shift.start, hours * HOUR)
   return shift.group
     ? [{ half: 0, way: 'in', due: shift.start }, { half: 1, way: 'out', due: shift.end }]
     : [
@@ -60,6 +60,6 @@ export function generatePunches(world: World, person: Person, shift: Shift): Pun
     const isWrong = place === { 迟到: 0, 早退: due.length - 1, 未打卡: forgotten }[habit as '迟到']
     if (habit === '旷工' || (isWrong && habit === '未打卡')) return { ...punch, state: habit }
     const isLate = (punch.way === 'in') === isWrong
-    return { ...punch, at: new Date(punch.due.getTime() + (isLate ? 1 : -1) * seconds * 1000), state: isWrong ? habit : '正常' }
+    return { ...punch, at: addTime(punch.due, (isLate ? 1 : -1) * seconds * 1000), state: isWrong ? habit : '正常' }
   })
 }

@@ -28,7 +28,7 @@ interface ChangedDay {
  * All changes that leaders made to a person's plan for a day, latest last. Earlier changes are kept, since they tell
  * what was known at an earlier time.
  */
-const changes = defineEntity('roster changes', () => new Map<string, ChangedDay[]>())
+const changes = defineEntity(() => new Map<string, ChangedDay[]>())
 
 function change(world: World, person: Person, day: string, changed: Omit<ChangedDay, 'recorded'>) {
   const entry = entryOf(person, day)

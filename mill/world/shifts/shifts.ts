@@ -1,4 +1,4 @@
-import { HOUR, readTime, writeDay, writeTime } from '../../clock'
+import { addTime, DAY, HOUR, readTime, writeDay, writeTime } from '../../clock'
 import { refuse, type SignedInCall } from '../../endpoints'
 import { defineEntity, type World } from '../../world'
 import type { Person } from '../people/people'
@@ -19,12 +19,12 @@ type Kind = Person['post']['shift']
 
 // Returns the number of the shift that runs at a time. Shifts begin at 10:00 and 22:00.
 const numberAt = (time: Date) => {
-  const since10 = new Date(time.getTime() - 10 * HOUR)
-  const day = Date.UTC(since10.getFullYear(), since10.getMonth(), since10.getDate()) / (24 * HOUR)
+  const since10 = addTime(time, -10 * HOUR)
+  const day = Date.UTC(since10.getFullYear(), since10.getMonth(), since10.getDate()) / DAY
   return day * 2 + (since10.getHours() < 12 ? 0 : 1)
 }
 const startOf = (number: number) => {
-  const day = new Date(Math.floor(number / 2) * 24 * HOUR)
+  const day = new Date(Math.floor(number / 2) * DAY)
   return new Date(day.getUTCFullYear(), day.getUTCMonth(), day.getUTCDate(), number % 2 ? 22 : 10)
 }
 
@@ -35,7 +35,7 @@ const startOf = (number: number) => {
 const groupOn = (world: World, number: number) => ['甲', '乙', '丙'].at((number - numberAt(world.began)) % 3)!
 
 /** All shifts that were asked for, keyed by kind and number. The same shift is always the same object. */
-const shifts = defineEntity('shifts', () => ({ groups: new Map<number, Shift>(), day: new Map<number, Shift>() }))
+const shifts = defineEntity(() => ({ groups: new Map<number, Shift>(), day: new Map<number, Shift>() }))
 
 export function shiftOf(world: World, numberInDay: number, kind: Kind = 'groups'): Shift {
   const number = kind === 'day' ? numberInDay - (numberInDay % 2) : numberInDay
@@ -60,7 +60,7 @@ export function recentShifts(world: World, days: number, kind: Kind = 'groups'):
 
 /** The numbers of the two shifts that begin on a day. */
 export function shiftsOfDay(day: string): number[] {
-  const first = numberAt(new Date(readTime(day.slice(0, 10)).getTime() + 10 * HOUR))
+  const first = numberAt(addTime(readTime(day.slice(0, 10)), 10 * HOUR))
   return [first, first + 1]
 }
 
@@ -99,7 +99,7 @@ export const offeredOn = (world: World, day = ''): Shift[] => [...shiftsOn(world
 export const groupName = ({ group }: Shift) => group || '常白'
 
 /** The time at which people go home after a shift. Day workers go home long before their shift of 24 hours ends. */
-export const endOfWork = ({ start, end, group }: Shift) => group ? end : new Date(start.getTime() + dayHours.go * HOUR)
+export const endOfWork = ({ start, end, group }: Shift) => group ? end : addTime(start, dayHours.go * HOUR)
 
 /** Times at which day workers come and go, in hours after 10:00. */
 export const dayHours = { come: 0, toLunch: 4, fromLunch: 5.5, go: 9.5 }
@@ -111,7 +111,7 @@ export const middleOf = ({ start, end, group }: Shift) =>
 /** The working hours of a shift. Day workers have a lunch break. */
 export function workHours({ start, end, group }: Shift): TimeSpan[] {
   if (group) return [{ from: start, to: end }]
-  const at = (hours: number) => new Date(start.getTime() + hours * HOUR)
+  const at = (hours: number) => addTime(start, hours * HOUR)
   return [{ from: at(dayHours.come), to: at(dayHours.toLunch) }, { from: at(dayHours.fromLunch), to: at(dayHours.go) }]
 }
 

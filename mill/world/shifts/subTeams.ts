@@ -17,7 +17,7 @@ export interface SubTeam {
 
 const maxMembers = 7
 
-export const subTeams = defineEntity('sub-teams', world => people(world).flatMap(first => {
+export const subTeams = defineEntity(world => people(world).flatMap(first => {
   const candidates = colleaguesOf(world, first)
   if (first !== candidates[0] || candidates.length < 2 || !jobs.includes(jobOfRole(first.post.roleCode))) return []
   const count = Math.max(Math.ceil(candidates.length / maxMembers), first.group ? 1 : 2)

@@ -1,3 +1,4 @@
+import { sum } from '../../figures'
 /** A span of time. `from` is included, `to` isn't. */
 export interface TimeSpan { from: Date, to: Date }
 
@@ -11,7 +12,7 @@ export const cutOffAt = <Item extends TimeSpan>(all: readonly Item[], time: Date
   all.filter(({ from }) => from < time).map(item => item.to > time ? { ...item, to: time } : item)
 
 /** The time that all spans take together, in milliseconds. */
-export const lengthOf = (all: readonly TimeSpan[]) => all.reduce((sum, { from, to }) => sum + to.getTime() - from.getTime(), 0)
+export const lengthOf = (all: readonly TimeSpan[]) => sum(all, ({ from, to }) => to.getTime() - from.getTime())
 
 /** Removes the times of `removed` from the other spans. A span can fall into several parts. */
 export const withoutSpans = <Item extends TimeSpan>(all: readonly Item[], removed: readonly TimeSpan[]): Item[] =>
@@ -31,8 +32,8 @@ const edgesOf = (all: readonly TimeSpan[]) =>
 
 /** Divides 1 into shares by weight. The shares are rounded to hundredths, but still add up to exactly 1. */
 function sharesBy(weights: readonly number[]): number[] {
-  const total = weights.reduce((sum, weight) => sum + weight, 0)
-  const upTo = (count: number) => Math.round(100 * weights.slice(0, count).reduce((sum, weight) => sum + weight, 0) / total)
+  const total = sum(weights, weight => weight)
+  const upTo = (count: number) => Math.round(100 * sum(weights.slice(0, count), weight => weight) / total)
   return weights.map((_, place) => (upTo(place + 1) - upTo(place)) / 100)
 }
 
@@ -67,7 +68,7 @@ export function resolveOverlaps<Person, Item extends ShareSpan<Person>>(planned:
       if (standIn) byPerson.set(standIn, { ...there[0]!, person: standIn, share: 1 })
     }
     const present = [...byPerson.values()]
-    const isWhole = Math.abs(present.reduce((sum, { share }) => sum + share, 0) - 1) < 1e-9
+    const isWhole = Math.abs(sum(present, ({ share }) => share) - 1) < 1e-9
     const shares = isShared && !isWhole ? sharesBy(present.map(({ share }) => share)) : present.map(({ share }) => isShared ? share : 1)
     for (const [index, item] of present.entries()) {
       const share = shares[index]!

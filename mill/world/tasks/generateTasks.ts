@@ -1,4 +1,4 @@
-import { HOUR, MINUTE } from '../../clock'
+import { addTime, HOUR, MINUTE } from '../../clock'
 import { crews, electricAlarms, electricians } from '../../data/crews'
 import { photosOf } from '../../data/photos'
 import { ratings, recordsOf, sceneOf } from '../../data/repairs'
@@ -17,7 +17,7 @@ type Cast = Record<Part, Person[]>
 const repairers = [...electricians, ...crews.flatMap(crew => crew.mechanics)]
 
 /** The machines of each workshop, and the people who report and repair faults there. Keyed by mill and workshop. */
-const workshops = defineEntity('workshops', () => new Map<string, { cast: Cast, broken: Machine[] }>())
+const workshops = defineEntity(() => new Map<string, { cast: Cast, broken: Machine[] }>())
 
 function workshopOf(world: World, { factory, crew }: Place) {
   const key = factory.factoryCode + crew.department
@@ -62,7 +62,7 @@ export function generateTasks(world: World, shift: Shift, place: Place, code: st
     const machine = chance.pick(broken)
     const chosen = cast.reporters.length && chance.chance(0.55) ? pickPerson(chance, cast.reporters) : undefined
     const electric = !chosen && cast.electric.length > 0 && chance.chance(0.4)
-    const reported = new Date(shift.start.getTime() + minute * MINUTE + chance.whole(0, 59) * 1000)
+    const reported = addTime(shift.start, minute * MINUTE + chance.whole(0, 59) * 1000)
     const reporter = chosen && presentOf(world, cast.reporters, chosen, reported)
     const isStopped = chance.chance(0.4)
     const { descriptions, alarms } = crew.processes[machine.process.code]!
@@ -106,7 +106,7 @@ function simulateRepair(world: World, task: Task, cast: Cast, chance: Random, wo
     else task.future!.push({ at, take: () => take(at) })
   }
   const then = (from: number, to: number, take: (at: Date) => void) =>
-    takeAt(new Date(last.getTime() + chance.whole(from * 60, to * 60) * 1000), take)
+    takeAt(addTime(last, chance.whole(from * 60, to * 60) * 1000), take)
   const somebodyGrabs = (trade: Trade, from = 2, to = 45) => {
     const worker = pickPerson(chance, cast[trade])
     then(from, to, at => grab(task, trade, at < world.began ? worker : presentOf(world, cast[trade], worker, at), at))
@@ -137,7 +137,7 @@ function simulateRepair(world: World, task: Task, cast: Cast, chance: Random, wo
     // The task waits a day or two for a spare part. It gets random numbers of its own from here on, so that the tasks
     // generated after it stay the same.
     chance = new Random(`spare part ${task.taskId}`)
-    last = new Date(last.getTime() + chance.whole(20, 50) * HOUR)
+    last = addTime(last, chance.whole(20, 50) * HOUR)
   }
 
   const [doneBy, done] = [trade, doWork(chance, trade, task.description)]
@@ -150,7 +150,7 @@ function simulateRepair(world: World, task: Task, cast: Cast, chance: Random, wo
     if (!isRepaired) {
       const { at, take } = repairAgain(task, last)
       takeAt(at, take)
-      takeAt(new Date(at.getTime() + HOUR), pass)
+      takeAt(addTime(at, HOUR), pass)
     }
   }
   if (task.reporter && chance.chance(0.6)) {
@@ -163,7 +163,7 @@ function simulateRepair(world: World, task: Task, cast: Cast, chance: Random, wo
 /** The step in which a simulated worker repairs a machine again that the foreman found still broken. */
 export function repairAgain(task: Task, rejected: Date) {
   const chance = new Random(`second repair ${task.taskId}`)
-  const at = new Date(rejected.getTime() + chance.whole(20, 90) * MINUTE)
+  const at = addTime(rejected, chance.whole(20, 90) * MINUTE)
   const take = () => {
     const trade = task.mechanic?.status === 1 ? 'mechanic' : 'electric'
     finish(task, trade, doWork(chance, trade, task.description), at)

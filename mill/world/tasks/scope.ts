@@ -1,4 +1,4 @@
-import { HOUR, MINUTE, readTime } from '../../clock'
+import { addTime, DAY, MINUTE, readTime } from '../../clock'
 import { crews, electricians } from '../../data/crews'
 import { refuse, type SignedInCall } from '../../endpoints'
 import type { World } from '../../world'
@@ -61,8 +61,8 @@ function requestedShifts(world: World, { yearMonth, dayTime, planStartTimeX, pla
   if (yearMonth) return shiftsOfMonth(yearMonth)
   if (dayTime) return shiftsOfDay(dayTime)
   const [from, to] = [readTime(planStartTimeX), readTime(planEndTimeX)]
-  if (to.getTime() - from.getTime() > 31 * 24 * HOUR) refuse('时间范围过长')
-  return numbers(shiftAt(world, from).number, shiftAt(world, new Date(to.getTime() - MINUTE)).number + 1)
+  if (to.getTime() - from.getTime() > 31 * DAY) refuse('时间范围过长')
+  return numbers(shiftAt(world, from).number, shiftAt(world, addTime(to, -MINUTE)).number + 1)
 }
 
 /** The repair tasks of some workshops that were reported in the requested time, newest first. */

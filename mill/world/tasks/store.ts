@@ -1,4 +1,6 @@
+import { latestFirst } from '../../clock'
 import { crews, type Crew } from '../../data/crews'
+import { sum } from '../../figures'
 import { defineEntity, workedUntil, type World } from '../../world'
 import { factories, type Factory } from '../people/factories'
 import { shiftAt, shiftOf } from '../shifts/shifts'
@@ -9,7 +11,7 @@ import { isDone, type Task } from './task'
 export interface Place { factory: Factory, crew: Crew }
 
 /** The repair tasks of a shift in one workshop, keyed by `codeOf`. They are generated when they are first needed. */
-const storedTasks = defineEntity('tasks', () => new Map<string, Task[]>())
+const storedTasks = defineEntity(() => new Map<string, Task[]>())
 
 const twoDigits = (place: number) => String(place).padStart(2, '0')
 
@@ -53,14 +55,14 @@ function begun(world: World, shifts: readonly number[]) {
 /** All repair tasks of some workshops in some shifts, newest first. */
 export function tasksOf(world: World, shifts: readonly number[], places: readonly Place[]): Task[] {
   return begun(world, shifts).flatMap(shift => places.flatMap(place => applyDueSteps(world, storeTasks(world, codeOf(shift, place)))))
-    .sort((a, b) => b.reported.getTime() - a.reported.getTime())
+    .sort(latestFirst(({ reported }) => reported))
 }
 
 /**
  * Numbers of repair tasks in finished shifts whose tasks aren't stored. To store all tasks of a year would take too
  * much memory.
  */
-const storedCounts = defineEntity('task counts', () => new Map<string, Counts>())
+const storedCounts = defineEntity(() => new Map<string, Counts>())
 
 interface Counts { reported: number, finished: number }
 
@@ -77,8 +79,7 @@ function countOn(world: World, code: string): Counts {
 /** Counts the repair tasks of some workshops in some shifts, and how many of them are finished. */
 export function countTasks(world: World, shifts: readonly number[], places: readonly Place[]): Counts {
   const counts = begun(world, shifts).flatMap(shift => places.map(place => countOn(world, codeOf(shift, place))))
-  const sum = (figure: keyof Counts) => counts.reduce((total, one) => total + one[figure], 0)
-  return { reported: sum('reported'), finished: sum('finished') }
+  return { reported: sum(counts, ({ reported }) => reported), finished: sum(counts, ({ finished }) => finished) }
 }
 
 export function addTask(world: World, place: Place, task: Omit<Task, 'taskId'>): Task {

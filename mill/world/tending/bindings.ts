@@ -19,7 +19,7 @@ export interface Binding extends ShareSpan<Person> {
 }
 
 /** The bindings of machines for which the allocation was changed, keyed by shift, then by machine and job. */
-const changes = defineEntity('changed bindings', () => new Map<string, Map<string, Binding[]>>())
+const changes = defineEntity(() => new Map<string, Map<string, Binding[]>>())
 
 const changedIn = (world: World, shift: Shift) => changes(world).get(keyOf(shift)) ?? new Map<string, Binding[]>()
 const slotOf = (machine: Machine, job: Job) => `${machine.machineId} ${job.codes[0]}`
@@ -29,7 +29,7 @@ export const isChangedByLeader = (world: World, machine: Machine, job: Job, shif
   changedIn(world, shift).has(slotOf(machine, job))
 
 /** The people who do a job, keyed by mill, job and shift group. */
-const crews = defineEntity('crews', () => new Map<string, Person[]>())
+const crews = defineEntity(() => new Map<string, Person[]>())
 
 function crewOf(world: World, factory: Factory, job: Job, group: string): Person[] {
   const key = `${factory.factoryCode} ${job.codes[0]} ${group}`
@@ -68,7 +68,7 @@ export const plannedAtEnd = (world: World, factory: Factory, processCode: string
   plannedIn(world, factory, processCode, job, shift).filter(({ to }) => to >= shift.end)
 
 /** Cache of the bindings in old shifts, which can no longer change. */
-const oldBindings = defineEntity('settled bindings', () => new Map<string, Binding[]>())
+const oldBindings = defineEntity(() => new Map<string, Binding[]>())
 
 /** The bindings at the machines of a process in a shift. Colleagues stand in for people who are on leave or absent. */
 export function bindingsIn(world: World, factory: Factory, processCode: string, job: Job, shift: Shift): Binding[] {

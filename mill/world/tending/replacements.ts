@@ -19,4 +19,4 @@ interface Replacement {
   machines: Machine[]
 }
 
-export const replacements = defineEntity('replacements', (): Replacement[] => [])
+export const replacements = defineEntity((): Replacement[] => [])

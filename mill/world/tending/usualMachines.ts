@@ -9,7 +9,7 @@ const offices = ['园区办公室', '运营部', '试验室', '后勤部']
  * The regular machines of each person, keyed by work number and process. People with the same post and shift group
  * divide the machines evenly among themselves.
  */
-const machinesByPerson = defineEntity('even split', () => new Map<string, readonly Machine[]>())
+const machinesByPerson = defineEntity(() => new Map<string, readonly Machine[]>())
 
 export function usualMachines(world: World, person: Person, processCode = person.post.process): readonly Machine[] {
   const name = `${person.workCode} ${processCode}`

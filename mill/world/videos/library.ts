@@ -1,4 +1,4 @@
-import { HOUR } from '../../clock'
+import { addTime, DAY, HOUR, latestFirst } from '../../clock'
 import { answers, brands, emptyCourse, introductions, remarks, scenes, subjects, type Scene } from '../../data/films'
 import { refuse } from '../../endpoints'
 import { defineEntity, type World } from '../../world'
@@ -26,10 +26,8 @@ export interface Film extends Remarks {
   uploaded: Date
 }
 
-const day = 24 * HOUR
-
 /** All films and courses. `films` includes the films of the courses. */
-export const library = defineEntity('films', world => {
+export const library = defineEntity(world => {
   const chance = world.random('films')
   const everybody = people(world)
   const fans = everybody.filter(() => chance.chance(0.4))
@@ -88,8 +86,8 @@ export const library = defineEntity('films', world => {
       uploaded -= chance.whole(16, 240) * HOUR
     }
   }
-  courses.push({ id: String(601 + courses.length), name: emptyCourse, films: [], made: new Date(world.began.getTime() - 2 * day) })
-  return { films, courses: courses.sort((a, b) => b.made.getTime() - a.made.getTime()) }
+  courses.push({ id: String(601 + courses.length), name: emptyCourse, films: [], made: addTime(world.began, -2 * DAY) })
+  return { films, courses: courses.sort(latestFirst(({ made }) => made)) }
 })
 
 export const filmOf = (world: World, id: unknown) => library(world).films.find(film => film.id === String(id)) ?? refuse('视频不存在')

@@ -1,6 +1,6 @@
-import { MINUTE } from '../../clock'
+import { addTime, MINUTE } from '../../clock'
 import { checkItemsOf, remarks } from '../../data/wipings'
-import { tenths } from '../../figures'
+import { sum, tenths } from '../../figures'
 import type { Random } from '../../random'
 import { defineEntity, workedUntil, type World } from '../../world'
 import type { Person } from '../people/people'
@@ -31,12 +31,12 @@ interface Scores {
 const passingScore = 90
 
 /** The sum of all deducted points. */
-export const pointsOf = ({ deductions }: Sheet) => tenths(deductions.reduce<number>((sum, points) => sum + (points ?? 0), 0))
+export const pointsOf = ({ deductions }: Sheet) => tenths(sum(deductions, points => (points ?? 0)))
 
 export const isPassed = (sheet: Sheet) => 100 - pointsOf(sheet) >= passingScore
 
 /** Scores of wipings that users gave. All others are computed on demand. */
-const scoresOfUsers = defineEntity('wiping scores', () => new Map<string, Scores>())
+const scoresOfUsers = defineEntity(() => new Map<string, Scores>())
 
 export const keepScores = (world: World, wiping: Wiping, side: Side, scores: Scores) =>
   void scoresOfUsers(world).set(`${side} ${wiping.id}`, scores)
@@ -53,7 +53,7 @@ function generateScores(world: World, wiping: Wiping, side: Side): Scores {
   const since = side === 'self' ? wiping.finish! : scoresOf(world, wiping, 'self').verdict?.at
   if (!since) return none
   const times = chance.chance(0.08) ? 2 : 1
-  const at = new Date(since.getTime() + chance.whole(10, 60) * times * MINUTE)
+  const at = addTime(since, chance.whole(10, 60) * times * MINUTE)
   const by =
     side === 'self' ? wiping.leader : wiping.workshop.crew.checkers.flatMap(role => atWork(world, wiping.workshop.factory, role, at))[0]
   if (at > workedUntil(world) || !by) return none

@@ -1,4 +1,4 @@
-import { HOUR, MINUTE, writeDay } from '../../clock'
+import { addTime, DAY, HOUR, MINUTE, writeDay } from '../../clock'
 import { wipingCrews } from '../../data/wipings'
 import type { Random } from '../../random'
 import { defineEntity, workedUntil, type World } from '../../world'
@@ -11,14 +11,12 @@ import { shiftAt } from '../shifts/shifts'
 import { placesOf } from '../tasks/scope'
 import { isDone, isFrame, type Wiping, type Workshop } from './wiping'
 
-const DAY = 24 * HOUR
-
 /** Returns the number of days from 1970 to a day. The plan of wipings is computed with these numbers. */
 const numberOf = (day: string) => Date.parse(`${day}T00:00Z`) / DAY
 const dayOf = (number: number) => new Date(number * DAY).toISOString().slice(0, 10)
 
 /** Wipings that users took part in, moved or cancelled, keyed by id. All others are computed on demand. */
-const changedByUsers = defineEntity('wipings', () => new Map<string, Wiping>())
+const changedByUsers = defineEntity(() => new Map<string, Wiping>())
 
 export const keep = (world: World, wiping: Wiping) => void changedByUsers(world).set(wiping.id, wiping)
 
@@ -26,7 +24,7 @@ export const keep = (world: World, wiping: Wiping) => void changedByUsers(world)
 export const cancelledWipings = (world: World) =>
   [...changedByUsers(world).values()].filter(({ cancelledBy, started }) => cancelledBy && !started)
 
-const workshops = defineEntity('wiping workshops', () => new Map<string, Workshop>())
+const workshops = defineEntity(() => new Map<string, Workshop>())
 
 function workshopOf(world: World, factory: Factory, department: string): Workshop | undefined {
   const key = factory.factoryCode + department
@@ -47,7 +45,7 @@ export const spinningWorkshopsIn = (world: World, factory: Factory) =>
   workshopsIn(world, factory).filter(({ crew }) => 'WP_Spinning' in crew.days)
 
 /** The machines that each workshop wipes together. Most machines are wiped alone, those of a blowing line together. */
-const units = defineEntity('what is wiped', () => new Map<Workshop, Wiping['machines'][]>())
+const units = defineEntity(() => new Map<Workshop, Wiping['machines'][]>())
 
 function unitsOf(world: World, workshop: Workshop): Wiping['machines'][] {
   const known = units(world).get(workshop)
@@ -65,7 +63,7 @@ function unitsOf(world: World, workshop: Workshop): Wiping['machines'][] {
 
 const idOf = ([{ machineId }]: Wiping['machines'], day: string) => day.replaceAll('-', '') + machineId
 
-const staff = defineEntity('wiping staff', () => new Map<string, Person[]>())
+const staff = defineEntity(() => new Map<string, Person[]>())
 
 /** The people with a role who are at work in a mill at a time. */
 export function atWork(world: World, factory: Factory, role: string, time: Date): Person[] {
@@ -92,13 +90,11 @@ function simulateWork(world: World, wiping: Wiping): Wiping {
   const { workshop: { factory, crew }, planned, putOff } = wiping
   const chance = world.random(`wiping ${wiping.id}`)
   const late = chance.chance(0.88) ? 0 : chance.whole(1, 2)
-  let started = new Date(
-    new Date(`${planned}T10:00:00`).getTime() + late * DAY + minuteOf(wiping, chance) * MINUTE + chance.whole(0, 59) * 1000,
-  )
-  while (putOff && started <= putOff) started = new Date(started.getTime() + DAY)
+  let started = addTime(new Date(`${planned}T10:00:00`), late * DAY + minuteOf(wiping, chance) * MINUTE + chance.whole(0, 59) * 1000)
+  while (putOff && started <= putOff) started = addTime(started, DAY)
   const leadersAt = (time: Date) => crew.leaders.map(role => atWork(world, factory, role, time)).find(some => some.length)
   // If no wiping leader is at work, the wiping begins a day later.
-  while (started <= workedUntil(world) && !leadersAt(started)) started = new Date(started.getTime() + DAY)
+  while (started <= workedUntil(world) && !leadersAt(started)) started = addTime(started, DAY)
   if (started > workedUntil(world)) return wiping
 
   const leaders = leadersAt(started)!
@@ -108,18 +104,18 @@ function simulateWork(world: World, wiping: Wiping): Wiping {
   const helpers = Array.from({ length: Math.min(mates.length, chance.whole(1, 3)) }, (_, place) => mates[(first + place) % mates.length]!)
   const electricians = chance.chance(0.45) ? atWork(world, factory, 'DQWXG_USER', started).slice(0, 1) : []
   const members = [...helpers, ...electricians].map((person, place) =>
-    ({ person, at: new Date(started.getTime() + (place + 1) * chance.whole(40, 300) * 1000) }))
+    ({ person, at: addTime(started, (place + 1) * chance.whole(40, 300) * 1000) }))
   return {
     ...wiping,
     leader,
     started,
-    finish: new Date(started.getTime() + chance.whole(90 * 60, 130 * 60) * 1000),
+    finish: addTime(started, chance.whole(90 * 60, 130 * 60) * 1000),
     members: members.filter(({ at }) => at <= world.now()),
   }
 }
 
 /** Cache of finished wipings, which no longer change. */
-const oldWipings = defineEntity('past wipings', () => new Map<string, Wiping>())
+const oldWipings = defineEntity(() => new Map<string, Wiping>())
 
 function wipingDue(world: World, workshop: Workshop, machines: Wiping['machines'], day: string): Wiping {
   const id = idOf(machines, day)

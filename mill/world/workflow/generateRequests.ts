@@ -1,4 +1,4 @@
-import { HOUR, MINUTE, writeDay, writeTime } from '../../clock'
+import { addTime, DAY, earliestFirst, MINUTE, writeDay, writeTime } from '../../clock'
 import { isOperator } from '../../data/jobs'
 import { pieces } from '../../data/rates'
 import { leaveTypes, opinions, reasons } from '../../data/requests'
@@ -26,13 +26,13 @@ interface Wish extends Pick<Request, 'itemCode' | 'about' | 'started'> {
   isRejected?: true
 }
 
-const later = (time: Date, minutes: number) => new Date(time.getTime() + minutes * MINUTE)
+const later = (time: Date, minutes: number) => addTime(time, minutes * MINUTE)
 const earlier = (one: Date, other: Date) => one < other ? one : other
 
 /** Generates the requests that exist when the simulation begins. Demo accounts have more of them than other people. */
 export function generateRequests(world: World): Request[] {
   const days = Array.from({ length: requestDays.back + 2 * requestDays.ahead }, (_, place) => {
-    const day = writeDay(new Date(world.began.getTime() + (place - requestDays.back) * 24 * HOUR))
+    const day = writeDay(addTime(world.began, (place - requestDays.back) * DAY))
     return { day, groups: shiftsOn(world, day), whole: shiftsOn(world, day, 'day') }
   })
   const all = people(world).flatMap(applicant => {
@@ -43,7 +43,7 @@ export function generateRequests(world: World): Request[] {
     })
     const wishes = [...ofDays, ...roomWishes(world, chance, applicant)]
     return wishes.flatMap(wish => simulateDecisions(world, chance, applicant, wish) ?? [])
-  }).sort((a, b) => a.started.getTime() - b.started.getTime())
+  }).sort(earliestFirst(({ started }) => started))
   all.forEach((request, place) => { request.processInstanceId = String(80001 + place) })
   return all
 }

@@ -2,7 +2,7 @@ import { defineEntity, type World } from '../../world'
 import { people, worksFor, type Person } from '../people/people'
 import type { Step } from './request'
 
-const leaders = defineEntity('leaders', world => people(world).filter(({ post }) => post.leads))
+const leaders = defineEntity(world => people(world).filter(({ post }) => post.leads))
 
 const leadersOf = (world: World, person: Person) => leaders(world).filter(leader =>
   leader.post.leads!.includes(person.post.roleCode) && worksFor(leader, person.factory)

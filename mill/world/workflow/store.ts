@@ -5,10 +5,10 @@ import { generateRequests } from './generateRequests'
 import type { Request } from './request'
 import { stepsFor } from './steps'
 
-export const requests = defineEntity('requests', generateRequests)
+export const requests = defineEntity(generateRequests)
 
 /** Requests keyed by applicant and kind. To compute the attendance of many people, they have to be found fast. */
-const byApplicant = defineEntity('requests by applicant', world => {
+const byApplicant = defineEntity(world => {
   const all = new Map<string, Request[]>()
   for (const request of requests(world)) listOf(all, request).push(request)
   return all
@@ -23,7 +23,7 @@ function listOf(all: Map<string, Request[]>, { applicant, itemCode }: Request) {
 }
 
 /** The last number that was given to a request. The numbers of deleted requests aren't used again. */
-const numbers = defineEntity('request numbers', () => ({ last: 90_000 }))
+const numbers = defineEntity(() => ({ last: 90_000 }))
 
 /**
  * Stores a new request and starts its approval. `about` identifies its subject, such as a shift, if each subject can
