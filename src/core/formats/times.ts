@@ -17,8 +17,12 @@ export function formatDateTime(time: Time, format: string | { format: string, fa
   return date.isValid() ? date.format(pattern.replace(/y/g, 'Y').replace(/d/g, 'D')) : fallback
 }
 
-/** Like `formatDateTime`, but with the year in front if it isn't the current year. `format` begins with "MM-dd". */
+/**
+ * Like `formatDateTime`, but with the year in front if it isn't the current year. `format` begins with "MM-dd". Some
+ * back ends send times without a year, which browsers would read as 2001.
+ */
 export function formatWithForeignYear(time: Time, format: string): string {
-  const isForeign = dayjs(time || NaN).year() !== now().getFullYear()
+  const hasYear = typeof time !== 'string' || /^\d{4}/.test(time)
+  const isForeign = hasYear && dayjs(time || NaN).year() !== now().getFullYear()
   return formatDateTime(time, isForeign ? `yyyy-${format}` : format)
 }

@@ -1,7 +1,8 @@
 import { describe, expect, test, vi } from 'vitest'
 import {
   buildMonthOptions, buildMonthValues, compareMachineCode, displayText, displayValue, formatCurrency, formatDateTime,
-  formatDuration, formatMachineNumbers, formatShiftLabel, getDisplayMachineLabel, normalizeShiftName, shiftNameAt, startOfShift,
+  formatDuration, formatMachineNumbers, formatShiftLabel, formatWithForeignYear, getDisplayMachineLabel, normalizeShiftName,
+  shiftNameAt, startOfShift,
 } from '..'
 
 test.each<[unknown, Parameters<typeof displayValue>[1], string]>([
@@ -49,6 +50,14 @@ test.each([
   [null, { format: 'YYYY-MM', fallback: '' }, ''],
 ])('the time %j as %j reads %s', (time, format, text) => {
   expect(formatDateTime(time, format)).toBe(text)
+})
+
+test.each([
+  [`${new Date().getFullYear()}-06-18 13:35:00`, '06-18 13:35'],
+  ['2019-06-18 13:35:00', '2019-06-18 13:35'],
+  ['06-18 13:35', '06-18 13:35'],
+])('the time %s has its year in front only if that is known and another one', (time, text) => {
+  expect(formatWithForeignYear(time, 'MM-dd HH:mm')).toBe(text)
 })
 
 test.each([
