@@ -71,9 +71,11 @@ describe.each(['three', 'five', 'six', 'nine'])('after random changes at the end
     async 'a person is replaced, now or later in the shift'(shift, mates) {
       const leaver = chance.pick(await leader.get<Posted[]>(at('queryMachineAllocationSwapResult'), contextOf(shift)))
       const moment = new Date(Math.max(world.now().getTime(), shift.start.getTime()) + chance.whole(0, 90) * MINUTE)
+      const before = workedUntilNow()
       await leader.post(at('addMachineAllocationSwap'),
         { ...leaver, swapJobNumber: chance.pick(mates).workCode, actualStartTime: `${writeTime(moment)}.0000000`, machineProportion: '1' },
         { ...contextOf(shift), shiftCodeName: shift.name })
+      expect(workedUntilNow(), 'a replacement changes nothing that was worked').toEqual(before)
     },
     'the allocation is copied': shift => leader.get(at('queryCopyLastShiftMachineAllocation'), contextOf(shift)),
     async 'a shift is removed'(shift, mates) {

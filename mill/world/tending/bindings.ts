@@ -87,10 +87,12 @@ export function bindingsIn(world: World, factory: Factory, processCode: string, 
     return first !== undefined && first.from <= shift.start && first.to >= shift.end
   }
   const edges = [...presence.values()].flat().flatMap(({ from, to }) => [from, to]).filter(time => shift.start < time && time < shift.end)
-  const standInFor = (machine: Machine) => (absent: readonly Person[], time: Date) => {
-    if (!absent.some(person => isExpectedAt(world, person, shift, time))) return undefined
-    const mates = staff.filter(person => isPresent(person, time))
-    return mates[Number(machine.machineNo) % mates.length]
+  // Each colleague's place is drawn separately. Otherwise a replacement would give the work of others to other people.
+  const standInFor = (machine: Machine) => {
+    const placeOf = (person: Person) => world.random(`stand-in ${machine.machineId} ${shift.number} ${person.workCode}`).next()
+    return (absent: readonly Person[], time: Date) => absent.some(person => isExpectedAt(world, person, shift, time))
+      ? staff.filter(person => isPresent(person, time)).sort((one, other) => placeOf(one) - placeOf(other))[0]
+      : undefined
   }
 
   const byMachine = new Map<Machine, Binding[]>()
