@@ -7,9 +7,9 @@ import { machinesIn } from '../world/machines/machines'
 import { runsOf } from '../world/output/operators'
 import { payOn } from '../world/pay/shiftPay'
 import { colleaguesOf, people, type Person, personBy } from '../world/people/people'
-import { attendanceOf } from '../world/shifts/attendance'
+import { attendanceOf, punchesOf } from '../world/shifts/attendance'
 import { habitOn } from '../world/shifts/habits'
-import { presenceIn, shiftOn } from '../world/shifts/roster'
+import { assignShift, endShiftAt, presenceIn, shiftOn } from '../world/shifts/roster'
 import { shiftAt } from '../world/shifts/shifts'
 import { bindingsIn } from '../world/tending/bindings'
 import { requestsOf } from '../world/workflow/store'
@@ -96,6 +96,20 @@ describe('a person paid by time', () => {
     world.clock.set('2025-06-20 22:00:00')
     expect(shares()).toEqual([expect.closeTo(0.5, 3), expect.closeTo(0.5, 3)])
   })
+})
+
+it('a day worker who leaves in the lunch break, and one who comes then, have punches for their own half of the day', () => {
+  const day = '2025-06-18'
+  const world = createWorld({ start: `${day} 14:30:00` })
+  const shift = shiftAt(world, world.now(), 'day')
+  const dayWorkers = people(world).filter(person => person.post.shift === 'day' && habitOn(world, person, day) === '正常')
+  const leaver = dayWorkers.find(person => shiftOn(world, person, day))!
+  const successor = dayWorkers.find(person => !shiftOn(world, person, day))!
+  endShiftAt(world, leaver, shift, world.now())
+  assignShift(world, successor, shift)
+  world.clock.set(`${day} 22:30:00`)
+  const punched = (person: Person) => punchesOf(world, person, shift).map(({ at }) => at !== undefined)
+  expect([leaver, successor].map(punched)).toEqual([[true, true, false, false], [false, false, true, true]])
 })
 
 it('a report of wrong machines changes nothing after its writer has left', async () => {

@@ -5,7 +5,7 @@ import { avatarOf, type Person } from '../people/people'
 import { isCorrected } from '../workflow/punchCorrections'
 import { generatePunches, type Punch } from './habits'
 import { isWrong, nameOf } from './punches'
-import { changeDuring, leaveIn, shiftOn } from './roster'
+import { changeDuring, leaveIn, presenceIn, shiftOn } from './roster'
 import { endOfWork, type Shift } from './shifts'
 import { includesTime } from './timeSpans'
 
@@ -19,12 +19,12 @@ function rosteredPunches(world: World, person: Person, shift: Shift): Punch[] {
   if (assignedAt && assignedAt >= endOfWork(shift)) return drawn.map(punch => ({ ...punch, at: undefined, state: '未打卡' }))
   const isAbsent = drawn.every(({ state }) => state === '旷工')
   if (isAbsent && !assignedAt) return drawn
-  const [first, last] = [drawn.findLastIndex(({ way, due }) => way === 'in' && assignedAt && due < assignedAt),
-    drawn.findIndex(({ way, due }) => way === 'out' && leftAt && due > leftAt)]
   return drawn.map((punch, place): Punch => {
-    if (place === first) return { ...punch, due: assignedAt!, at: assignedAt, state: '正常' }
-    if (place === last) return { ...punch, due: leftAt!, at: leftAt, state: '正常' }
-    if (place < first || (last >= 0 && place > last)) return { ...punch, at: undefined, state: '' }
+    // Day workers come and go twice, before and after lunch.
+    const [come, go] = [drawn[place - place % 2]!, drawn[place - place % 2 + 1]!]
+    if ((assignedAt && assignedAt >= go.due) || (leftAt && leftAt <= come.due)) return { ...punch, at: undefined, state: '' }
+    const changed = punch === come ? assignedAt && assignedAt > come.due && assignedAt : leftAt && leftAt < go.due && leftAt
+    if (changed) return { ...punch, due: changed, at: changed, state: '正常' }
     return isAbsent ? { ...punch, at: punch.due, state: '正常' } : punch
   })
 }
@@ -49,13 +49,11 @@ export function punchesOf(world: World, person: Person, shift: Shift, leavesUnti
  * The attendance on a day, as its punches show it. A single missing punch makes the whole day an absence (旷工), unless
  * it was corrected.
  */
-function resultOf(punches: readonly Punch[]) {
+function resultOf(punches: readonly Punch[], hasWorked: boolean) {
   const states = new Set(punches.map(({ state }) => state))
   if (states.has('旷工') || states.has('未打卡')) return '旷工'
   const results = ['迟到', '早退', '请假'].filter(state => states.has(state))
-  // Whether the person was on leave for one half of the day and present in the other.
-  const wasThere = results.join() === '请假' && punches.some(({ state }) => state && state !== '请假')
-  return [...wasThere ? ['正常'] : [], ...results].join('-') || '正常'
+  return [...hasWorked && results.join() === '请假' ? ['正常'] : [], ...results].join('-') || '正常'
 }
 
 /** Whether the attendance on a day includes a state. A day can have several states, such as "迟到-早退". */
@@ -81,7 +79,8 @@ export function attendanceOf(world: World, person: Person, day: string) {
   if (!shift) return { ...row, kqStatus: '未排班', status: '' }
 
   const punches = punchesOf(world, person, shift)
-  const status = world.now() >= shift.start ? resultOf(punches) : ''
+  const hasWorked = presenceIn(world, person, shift).some(({ from }) => from <= world.now())
+  const status = world.now() >= shift.start ? resultOf(punches, hasWorked) : ''
   return { ...row, status, kqStatus: status || '正常', ...shift.group ? wholeShift(punches) : halfDays(punches) }
 }
 
