@@ -23,9 +23,9 @@ const isOfLogin = (id: string, modules: Modules): boolean => /src\/features\/acc
  */
 const files = [
   { name: 'start', tags: ['$initial' as const] },
-  { name: 'icons', test: /src\/kit\/(icons\/icons|components\/Icon)/ },
+  { name: 'icons', test: /src\/kit\/(icons\/icons|components\/(Icon|Button))/ },
   { name: 'pages', test: /src\/(app\/features|kit\/icons\/more|features\/\w+\/(routes|home))\.ts/ },
-  { name: 'controls', test: /vant\/es\/(button|loading|icon|badge|utils|composables)\// },
+  { name: 'controls', test: /vant\/es\/(icon|badge|utils|composables)\// },
   // The parts of the kit that most pages need. The excluded ones load with the first form or chart.
   {
     name: 'kit',

@@ -15,7 +15,7 @@ const filledIn = (phone: Page) =>
       tile => tile.textContent,
     )
     const count = (what: string) => form.querySelectorAll(what).length
-    return [...typed, ...chosen, `${count('.files .tile')} files`, `${count('.van-button--loading')} busy`]
+    return [...typed, ...chosen, `${count('.files .tile')} files`, `${count('button[aria-busy=true]')} busy`]
   })
 
 /** Records all messages from now on: on a busy machine a message can appear and vanish between two checks. */

@@ -1,5 +1,6 @@
 export { default as ActionBar, type Action } from './ActionBar.vue'
 export { default as BarLink } from './BarLink.vue'
+export { default as Button } from './Button.vue'
 export { default as Card } from './Card.vue'
 export { default as CheckBox } from './CheckBox.vue'
 export { default as ChoiceField } from './ChoiceField.vue'

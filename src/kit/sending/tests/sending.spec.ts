@@ -91,7 +91,7 @@ test('a slow response is accepted, and the user doesn\'t have to wait in the for
   await leaveWhileSending(phone)
   await openForm(phone)
   await expect(description(phone)).toHaveValue('车头冒烟')
-  await expect(onTop(phone).locator('.van-button--loading')).toBeVisible()
+  await expect(onTop(phone).locator('button[aria-busy=true]')).toBeVisible()
   world.clock.advance(34_000)
   await expect(message(phone)).toHaveText('提交成功', { timeout: 9000 })
   await expect(description(phone)).toHaveCount(0)
