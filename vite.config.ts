@@ -29,7 +29,7 @@ const files = [
   // The parts of the kit that most pages need. The excluded ones load with the first form or chart.
   {
     name: 'kit',
-    test: /src\/kit\/(data\/(?!useDateRange)|components\/(?!MomentField|moment|CompareTable|PagedList|ListEnd|ShareStepper|TrendChart|chart|ShareRing|MonthGrid|DateRange|DayCalendar|FloatButton|Hint|FilterRow|ZELLoadingPart))/,
+    test: /src\/kit\/(data\/(?!useDateRange)|components\/(?!MomentField|moment|CompareTable|PagedList|ListEnd|ShareStepper|Trend|chart|ShareRing|MonthGrid|DateRange|DayCalendar|FloatButton|Hint|FilterRow|ZELLoadingPart))/,
   },
   { name: 'home', test: /src\/home\/(?!pages|parts\/Birthday|notices\/Notice)/ },
   { name: (id: string, modules: Modules) => isOfLogin(id, modules) ? 'login' : null, debugName: 'login' },

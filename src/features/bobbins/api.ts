@@ -1,4 +1,9 @@
-import { apiGet, listOf, number, record, text, type Read } from '@/core'
+import { apiGet, listOf, number, record, text, useSystemStore, type Read } from '@/core'
+import type { ShiftParams } from '@/kit'
+
+/** The request parameters for a shift in the user's own mill. */
+const ofShift = ({ planStartTimeX, planEndTimeX }: ShiftParams) =>
+  ({ shiftStartTime: planStartTimeX, shiftEndTime: planEndTimeX, factoryCode: useSystemStore().sessionInfo?.factoryCode })
 
 const readTailYarnMachine = record({
   machineNo: text,
@@ -20,10 +25,8 @@ const readTailYarn = record({
   details: listOf(readTailYarnMachine),
 })
 
-type Asked = { shiftStartTime: string, shiftEndTime: string, factoryCode?: string }
-
-export const getTailYarn = (params: Asked) =>
-  apiGet({ url: 'mesmultidata/worktable/{jobType}/tailyarn/output', params }, readTailYarn)
+export const getTailYarn = (shift: ShiftParams) =>
+  apiGet({ url: 'mesmultidata/worktable/{jobType}/tailyarn/output', params: ofShift(shift) }, readTailYarn)
 
 /**
  * The bobbins in stock at one place. `fullYarnStock` and `tailYarnStock` count cars, each with many bobbins;
@@ -37,5 +40,5 @@ const readRovingStock = record({
 })
 export type RovingStock = Read<typeof readRovingStock>
 
-export const getRovingStock = (params: Asked) =>
-  apiGet({ url: 'mesmultidata/worktable/{jobType}/roving/stock', params }, listOf(readRovingStock))
+export const getRovingStock = (shift: ShiftParams) =>
+  apiGet({ url: 'mesmultidata/worktable/{jobType}/roving/stock', params: ofShift(shift) }, listOf(readRovingStock))

@@ -1,4 +1,4 @@
-import { anyListOf, apiGet, apiPost, byName, listOf, number, path, record, text, textOrEmpty, type Read } from '@/core'
+import { anyListOf, apiGet, apiPost, byName, listOf, number, path, record, text, textOrEmpty, useSystemStore, type Read } from '@/core'
 import type { ShiftParams } from '@/kit'
 import { isIn, readCareOrder, readCareRecord, type CareOrder } from './model'
 
@@ -72,11 +72,15 @@ export async function getHomeCounts({ planStartTime: workDate }: Day) {
 
 const readRankedWorker = record({ sortNo: number, jobNumber: text, userName: text, count: number })
 export type RankedWorker = Read<typeof readRankedWorker>
-type OfMill = { workDate: string, factoryCode: string }
+/** A day of a mill, by default of the user's own. */
+type DayOfMill = Day & { factoryCode?: string }
+const ofMill = ({ planStartTime, factoryCode = useSystemStore().sessionInfo?.factoryCode }: DayOfMill) =>
+  ({ workDate: planStartTime, factoryCode })
 
-const rank = (by: 'accept' | 'complete') => (params: OfMill) => apiGet({ url: `${care}/${by}/rank/list`, params }, listOf(readRankedWorker))
-const rankedOrders = (by: 'accept' | 'complete') => (params: OfMill & { jobNumber: string }) =>
-  apiGet({ url: `${care}/${by}/rank/detail`, params }, listOf(readCareOrder))
+const rank = (by: 'accept' | 'complete') => (day: DayOfMill) =>
+  apiGet({ url: `${care}/${by}/rank/list`, params: ofMill(day) }, listOf(readRankedWorker))
+const rankedOrders = (by: 'accept' | 'complete') => ({ jobNumber, ...day }: DayOfMill & { jobNumber: string }) =>
+  apiGet({ url: `${care}/${by}/rank/detail`, params: { ...ofMill(day), jobNumber } }, listOf(readCareOrder))
 
 export const [rankJoined, getJoinedBy] = [rank('accept'), rankedOrders('accept')]
 export const [rankDone, getDoneBy] = [rank('complete'), rankedOrders('complete')]

@@ -52,23 +52,12 @@ const readDoffing = record({
 })
 export type Doffing = Read<typeof readDoffing>
 
-export async function getDoffings({
-  machineCode,
-  planStartTimeX,
-  planEndTimeX,
-  machineNo,
-  machineName,
-  factoryCode,
-}: Frame & { factoryCode?: string }) {
-  const reply = await ask('noil/predict/machine', {
-    machineCode,
-    startTime: planStartTimeX,
-    endTime: planEndTimeX,
-    machineNo,
-    machineName,
-    factoryCode,
-  }, record({ machines: listOf(record({ details: listOf(readDoffing) })) }))
-  return reply?.machines?.[0]?.details ?? []
+const readFrameDoffings = record({ machines: listOf(record({ details: listOf(readDoffing) })) })
+
+export async function getDoffings(frame: Frame & { factoryCode?: string }) {
+  const { planStartTimeX: startTime, planEndTimeX: endTime, machineCode, machineNo, machineName, factoryCode } = frame
+  const params = { startTime, endTime, machineCode, machineNo, machineName, factoryCode }
+  return (await ask('noil/predict/machine', params, readFrameDoffings))?.machines?.[0]?.details
 }
 
 /** A doffing that began before the bobbins were full. */

@@ -4,7 +4,7 @@ import { readRun, type Figure, type Run } from './model'
 
 const url = (name: string) => `mesmultidata/output/{jobType}/${name}`
 
-export type Asked = { workStartTime: string, factoryCode?: string }
+type Asked = { workStartTime: string, factoryCode?: string }
 
 /** Sorts frames by their numbers. Tables that are sorted by another column keep this order for frames with equal figures. */
 const byMachine = (runs: readonly Run[]) => [...runs].sort((one, other) => compareMachineCode(one.machineNo, other.machineNo))
@@ -34,19 +34,11 @@ export const getFrames = async (params: { factoryCode?: string }) =>
 
 /** Returns the speed and the efficiency of these frames on each day of a month, with a line for each frame. */
 export async function getMonthOfFrames({ frames, ...asked }: Asked & { frames: readonly Frame[] }) {
-  const machineCodes = frames
-    .map(({ machineCode }) => machineCode)
-    .sort()
-    .join()
-  const days = Object.entries(
-    (await apiGet({ url: url('efficiency/detailAnalysis'), params: { ...asked, machineCodes } }, byName(listOf(readRun)))) ?? {},
-  )
-  const linesOf = (figure: Figure): Series[] =>
-    days.length === 0
-      ? []
-      : frames.map(({ machineNo }) => ({
-        name: machineNo,
-        points: days.map(([at, runs]) => ({ at, value: runs.find(run => run.machineNo === machineNo)?.[figure] })),
-      }))
+  const machineCodes = frames.map(({ machineCode }) => machineCode).sort().join()
+  const days = await apiGet({ url: url('efficiency/detailAnalysis'), params: { ...asked, machineCodes } }, byName(listOf(readRun))) ?? {}
+  const linesOf = (figure: Figure): Series[] => frames.map(({ machineNo }) => ({
+    name: machineNo,
+    points: Object.entries(days).map(([at, runs]) => ({ at, value: runs.find(run => run.machineNo === machineNo)?.[figure] })),
+  }))
   return { speed: linesOf('speed'), efficiency: linesOf('efficiency') }
 }

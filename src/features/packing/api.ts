@@ -1,8 +1,6 @@
-import { anyListOf, apiGet, listOf, number, record, text, textOrEmpty, time, type Read } from '@/core'
+import { anyListOf, apiGet, listOf, number, orElse, record, text, textOrEmpty, time, type Read } from '@/core'
 import type { ShiftParams } from '@/kit'
-import type { Bag, wastes } from './model'
-
-const kg = (tons = 0) => tons * 1000
+import type { Bag } from './model'
 
 // Packs of yarn
 
@@ -60,12 +58,12 @@ export const getShiftBags = async (params: { planStartTimeX: string }): Promise<
     product: row.productName ?? '',
     lot: row.lotName ?? '',
     count: row.packageCounts ?? 0,
-    kg: kg(row.packWeights),
+    tons: row.packWeights ?? 0,
     at: row.uploadTime,
   }))
 
 /** The bags of dust packed in a shift. If the back end sends only their number or their weight, the other figure is 0. */
-interface BagsOfShift { start?: string, count: number, kg: number }
+interface BagsOfShift { start?: string, count: number, tons: number }
 
 export interface BagsOfDay {
   day: string
@@ -87,7 +85,7 @@ type DayRow = Read<typeof readDayRow>
 
 function halfOf(row: DayRow, half: 'early' | 'night'): BagsOfShift | undefined {
   const [start, count, tons] = [row[`${half}PlanStartTimeX`], row[`${half}PackageCounts`], row[`${half}PackWeights`]]
-  return count === undefined && tons === undefined ? undefined : { start, count: count ?? 0, kg: kg(tons) }
+  return count === undefined && tons === undefined ? undefined : { start, count: count ?? 0, tons: tons ?? 0 }
 }
 
 export const getMonthBags = async (params: { yearMonth: string }): Promise<BagsOfDay[]> =>
@@ -100,13 +98,13 @@ export const getMonthBags = async (params: { yearMonth: string }): Promise<BagsO
 
 type Scope = { yearMonth: string, factoryCode?: string }
 
-/** Kilograms, keyed by the code of the material. */
+/** Tons, keyed by the code of the material. */
 type Totals = Partial<Record<string, number>>
 
 export interface Intake {
   day: string
-  kg: number
-  /** The kilograms of downgraded yarn. Null if there are none. */
+  tons: number
+  /** The tons of downgraded yarn. Null if there are none. */
   downgraded: number | null
   yarn?: string
   workshop?: string
@@ -115,18 +113,19 @@ export interface Intake {
 const readIntakeRow = record({
   dbizdate: text,
   nnum: number,
-  /** The weight in tons for rows in which `nnum` is missing or zero. */
+  /** The weight for rows in which `nnum` is missing or zero. */
   nassistnum: number,
   secondNnum: number,
   cmaterialvidName: text,
   cbodywarehouseidName: text,
 })
 
-type DayField = typeof wastes[number]['ofDay']
-const readWasteRow = record({ dbizdate: text, breaking: number, carding: number, precision: number, blower: number, windTight: number })
+const tons = orElse(number, 0)
+/** The waste of a day, for each kind of waste. */
+const readWasteRow = record({ dbizdate: textOrEmpty, breaking: tons, carding: tons, precision: tons, blower: tons, windTight: tons })
 
 const readMonthIntake = record({
-  processOutputs: listOf(record({ suppliesCode: textOrEmpty, output: number })),
+  processOutputs: listOf(record({ suppliesCode: textOrEmpty, output: tons })),
   details: listOf(readIntakeRow),
   wasteDetails: listOf(readWasteRow),
 })
@@ -138,7 +137,7 @@ async function getMonth(params: Scope & { suppliesName?: string }): Promise<Mont
 }
 
 const totalsOf = ({ processOutputs = [] }: MonthIntake): Totals =>
-  Object.fromEntries(processOutputs.map(({ suppliesCode, output }) => [suppliesCode, kg(output)]))
+  Object.fromEntries(processOutputs.map(({ suppliesCode, output }) => [suppliesCode, output]))
 
 /**
  * Returns the totals of all materials. The response for any material contains them. Yarn is requested, since the page
@@ -149,24 +148,14 @@ export const getTotals = async (params: Scope) => totalsOf(await getMonth({ ...p
 export const getIntake = async (params: Scope & { suppliesName: string }): Promise<Intake[]> =>
   ((await getMonth(params)).details ?? []).map(row => ({
     day: row.dbizdate ?? '',
-    kg: kg(row.nnum) || kg(row.nassistnum),
-    downgraded: kg(row.secondNnum) || null,
+    tons: row.nnum || row.nassistnum || 0,
+    downgraded: row.secondNnum || null,
     yarn: row.cmaterialvidName,
     workshop: row.cbodywarehouseidName,
   }))
 
-/** The waste of a day in kilograms, for each kind of waste. */
-export type WasteDay = { day: string } & Record<DayField, number>
-
-export async function getWaste(params: Scope): Promise<{ totals: Totals, days: WasteDay[] }> {
+export async function getWaste(params: Scope) {
   const month = await getMonth(params)
-  const days = (month.wasteDetails ?? []).map(({ dbizdate = '', breaking, carding, precision, blower, windTight }) => ({
-    day: dbizdate,
-    breaking: kg(breaking),
-    carding: kg(carding),
-    precision: kg(precision),
-    blower: kg(blower),
-    windTight: kg(windTight),
-  }))
-  return { totals: totalsOf(month), days }
+  return { totals: totalsOf(month), days: (month.wasteDetails ?? []).map(({ dbizdate: day, ...kinds }) => ({ day, ...kinds })) }
 }
+export type WasteDay = Awaited<ReturnType<typeof getWaste>>['days'][number]

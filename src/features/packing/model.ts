@@ -21,18 +21,18 @@ const names: Partial<Record<string, TextKey>> = asSent({
 export const dustText = (product: string) => names[product] ? t(names[product]) : product
 
 /** Returns the number of packs in several lots. */
-export const countPacks = (lots: readonly { packageCounts?: number | string | null }[]) =>
-  lots.reduce((sum, { packageCounts }) => sum + (Number(packageCounts) || 0), 0)
+export const countPacks = (lots: readonly { packageCounts?: number }[]) =>
+  lots.reduce((sum, { packageCounts = 0 }) => sum + packageCounts, 0)
 
 /** Returns the weight of several lots in kilograms. */
-export const weigh = (lots: readonly { packWeights?: number | string | null }[]) =>
-  lots.reduce((sum, { packWeights }) => sum + (Number(packWeights) || 0), 0)
+export const weigh = (lots: readonly { packWeights?: number }[]) =>
+  lots.reduce((sum, { packWeights = 0 }) => sum + packWeights, 0)
 
-interface Packed { count: number, kg: number }
+interface Packed { count: number, tons: number }
 
 export const sumOf = (some: readonly Packed[]): Packed => ({
   count: some.reduce((sum, { count }) => sum + count, 0),
-  kg: some.reduce((sum, { kg }) => sum + kg, 0),
+  tons: some.reduce((sum, { tons }) => sum + tons, 0),
 })
 
 /** One bag of dust, or several of the same kind. */

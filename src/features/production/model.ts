@@ -1,6 +1,7 @@
 import { number, record, textOrEmpty, type Read } from '@/core'
+
 /** The work processes in the order in which leaders see them, from the yarn back to the cotton. */
-const processes = [
+export const processes = [
   'WP_Winding', 'WP_Spinning', 'WP_Roving', 'WP_EndDraw', 'WP_Combing', 'WP_Lap', 'WP_PreDraw', 'WP_Card', 'WP_Package',
 ] as const
 
@@ -39,14 +40,14 @@ export function addUp(points: readonly OutputPoint[]) {
   })
 }
 
-type Amounts = 'whiteOutput' | 'nightOutput' | 'finprodInNum' | 'dayOutput'
-type OfKind = { workDate: string, productName?: string } & Partial<Record<Amounts, number | null>>
+export type Amount = 'whiteOutput' | 'nightOutput' | 'finprodInNum' | 'dayOutput'
+type OfKind = { workDate: string, productName?: string } & Partial<Record<Amount, number | null>>
 
 /** Joins the rows of a day, one for each kind of yarn, into one row with their sums. */
 export function joinKinds<Row extends OfKind>(rows: readonly Row[]) {
   return [...new Set(rows.map(({ workDate }) => workDate))].map(workDate => {
     const kinds = rows.filter(row => row.workDate === workDate)
-    const sumOf = (key: Amounts) =>
+    const sumOf = (key: Amount) =>
       kinds.some(kind => kind[key] != null) ? kinds.reduce((sum, kind) => sum + (kind[key] ?? 0), 0) : undefined
     return {
       workDate,

@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import {
   apiGet, apiPost, compareMachineCode, flag, formatDateTime, listOf, number, path, record, text, textOrEmpty, time, type Read,
 } from '@/core'
-import { withOpenWork, type ShiftParams } from '@/kit'
+import { daysOfMonth, withOpenWork, type ShiftParams } from '@/kit'
 import { now } from '@/platform'
 import { numberOf } from './model'
 
@@ -35,11 +35,9 @@ export function getShiftPlates(shift: ShiftParams) {
   })
 }
 
-const textOf = (time: dayjs.Dayjs) => formatDateTime(time.toDate(), 'yyyy-MM-dd HH:mm:ss')
-
 export function getMonthPlates({ yearMonth }: { yearMonth: string }) {
-  const month = dayjs(`${yearMonth}-01`)
-  return getPlates({ startTime: textOf(month.startOf('month')), endTime: textOf(month.endOf('month')) })
+  const [first, last] = daysOfMonth(yearMonth)
+  return getPlates({ startTime: `${first} 00:00:00`, endTime: `${last} 23:59:59` })
 }
 
 const readPlateDetail = record({
@@ -129,7 +127,7 @@ export const orderPlate = (data: PlateOrder) => apiPost({ url: 'mesmultidata/plu
  * of each plate are loaded.
  */
 export async function findOrdered({ machineNumber, employeeName }: PlateOrder) {
-  const at = (days: number) => textOf(dayjs(now()).add(days, 'day'))
+  const at = (days: number) => formatDateTime(dayjs(now()).add(days, 'day').toDate(), 'yyyy-MM-dd HH:mm:ss')
   const plates = await getPlates({ startTime: at(-1), endTime: at(1) }) ?? []
   const ids = plates
     .filter(plate => numberOf(plate) === machineNumber)

@@ -23,14 +23,11 @@ export type Anomaly = Read<typeof readAnomaly>
  * Returns the faulty rollers recorded on a day: all records for the section chief of the roller shop, for other users
  * only their own.
  */
-export function getAnomalies({ planStartTimeX, planEndTimeX, ...others }: ShiftParams & OfMill & { limit?: number }) {
+export function getAnomalies({ planStartTimeX, planEndTimeX, factoryCode, limit }: ShiftParams & OfMill & { limit?: number }) {
   const { currentRole, sessionInfo } = useSystemStore()
   const workCode = currentRole === 'PKGDZ_USER' ? undefined : sessionInfo?.syncJobNumber ?? ''
-  const { planStartTime: _, ...asked } = others
-  return apiGet({
-    url: 'mesmultidata/rollerLog/list',
-    params: { startTime: planStartTimeX, endTime: planEndTimeX, workCode, ...asked },
-  }, listOf(readAnomaly))
+  const params = { startTime: planStartTimeX, endTime: planEndTimeX, workCode, factoryCode, limit }
+  return apiGet({ url: 'mesmultidata/rollerLog/list', params }, listOf(readAnomaly))
 }
 
 /**

@@ -59,15 +59,8 @@ const shiftOf = ({ joinStartTime }: WrittenChange) =>
   getCurrentShift(useShiftStore().monthlyShiftSchedule, momentOf(joinStartTime))!
 
 export async function isRecorded(written: WrittenChange) {
-  const { sessionInfo } = useSystemStore()
   const { planStartTime, planStartTimeX, planEndTimeX } = shiftOf(written)
-  const own = await getChangesOf({
-    planStartTime,
-    planStartTimeX,
-    planEndTimeX,
-    factoryCode: sessionInfo!.factoryCode,
-    jobNumber: sessionInfo!.syncJobNumber,
-  })
+  const own = await getChangesOf({ planStartTime, planStartTimeX, planEndTimeX, jobNumber: useSystemStore().sessionInfo!.syncJobNumber })
   return own.some(change => change.machineNo === written.machineNo && change.startTime === written.joinStartTime)
 }
 
@@ -89,10 +82,10 @@ export async function isCorrected({ taskId, trackNo, joinStartTime }: CorrectedC
   return change?.joinStartTime === joinStartTime && String(change.trackNo) === trackNo
 }
 
-type ShiftOfMill = ShiftParams & { factoryCode?: string }
+const ownMill = () => ({ factoryCode: useSystemStore().sessionInfo?.factoryCode })
 
 /** Returns the workers with their number of roving changes, the most successful first. */
-export const getChangers = (shift: ShiftOfMill) => apiGet({ url: url('rank'), params: shift }, listOf(readChanger))
+export const getChangers = (shift: ShiftParams) => apiGet({ url: url('rank'), params: { ...shift, ...ownMill() } }, listOf(readChanger))
 
 /** A roving change that a worker took part in. */
 const readOwnChange = record({
@@ -106,8 +99,8 @@ const readOwnChange = record({
 })
 export type OwnChange = Read<typeof readOwnChange>
 
-export const getChangesOf = async (asked: ShiftOfMill & { jobNumber: string }) =>
-  await apiGet({ url: url('rank/detail'), params: asked }, listOf(readOwnChange)) ?? []
+export const getChangesOf = async (asked: ShiftParams & { jobNumber: string }) =>
+  await apiGet({ url: url('rank/detail'), params: { ...asked, ...ownMill() } }, listOf(readOwnChange)) ?? []
 
 // The hours that a spinning frame ran between its roving changes.
 const readFrameIntervals = record({
@@ -130,5 +123,6 @@ const readIntervals = record({
 })
 export type Intervals = Read<typeof readIntervals>
 
-export const getIntervals = async (params: { factoryCode?: string }): Promise<Intervals> =>
-  await apiGet({ url: url('interval'), params }, readIntervals) ?? {}
+/** Returns the intervals in a mill, by default in the user's own. */
+export const getIntervals = async (mill: { factoryCode?: string }): Promise<Intervals> =>
+  await apiGet({ url: url('interval'), params: { ...ownMill(), ...mill } }, readIntervals) ?? {}

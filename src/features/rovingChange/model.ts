@@ -3,8 +3,6 @@ import { currentTime } from '@/platform'
 import type { OrderState } from '@/shared/orders'
 import { count, t } from '@/texts'
 
-type Figure = number | string | null
-
 /** A roving change: full roving bobbins are hung over a spinning frame. They arrive on a numbered track. */
 export const readRovingChange = record({
   taskId: text,
@@ -37,15 +35,15 @@ export type RovingChange = Read<typeof readRovingChange>
 const states = ['completed', 'joined', 'joinable', 'pending'] as const
 
 export function stateOf({ taskStatus, joinStartTime, joinStatus }: RovingChange): typeof states[number] {
-  if (Number(taskStatus) === 9) return 'completed'
+  if (taskStatus === 9) return 'completed'
   if (!joinStartTime?.trim()) return 'pending'
-  return Number(joinStatus) === 9 ? 'joined' : 'joinable'
+  return joinStatus === 9 ? 'joined' : 'joinable'
 }
 
 /** The state of a roving change, with the action that a tap on it starts. */
 export function stateBadges(change: RovingChange, readOnly: boolean): OrderState<'start' | 'join'>[] {
   const state = stateOf(change)
-  const isKnown = change.taskId != null
+  const isKnown = change.taskId !== undefined
   const changing = { text: t('roving_change.changing'), tone: 'waiting' } as const
   const people = change.joinNum ? [{ text: count(change.joinNum, t('careOrder.common.personUnit')), look: 'remark' } as const] : []
   if (state === 'completed') return [{ text: t('careOrder.status.completed'), tone: 'done' }]
@@ -72,14 +70,11 @@ export function placeOf({ count, rank }: Changer, all: readonly Changer[]) {
   return last ? (last.rank ?? 0) + 1 : 1
 }
 
-const hasValue = (figure: Figure | undefined) => figure != null && String(figure).trim() !== ''
-
 /** The minutes until the frame's roving runs out. They count down until the roving change starts. */
 function minutesLeft(change: RovingChange) {
-  const { remainingMinute, toldAt } = change
-  if (!hasValue(remainingMinute)) return NaN
+  const { remainingMinute = NaN, toldAt } = change
   const hasStopped = toldAt === undefined || stateOf(change) !== 'pending'
-  return Number(remainingMinute) - (hasStopped ? 0 : Math.max(0, Math.floor((currentTime().getTime() - toldAt) / 60_000)))
+  return remainingMinute - (hasStopped ? 0 : Math.max(0, Math.floor((currentTime().getTime() - toldAt) / 60_000)))
 }
 
 /** The delay of an overdue roving change, such as "12分钟". */
@@ -92,15 +87,14 @@ export function lateness(change: RovingChange) {
 export const isUrgent = (change: RovingChange) => minutesLeft(change) > 0 && minutesLeft(change) < 15
 
 const last = Number.MAX_SAFE_INTEGER
-const numberIn = (text: Figure | undefined, pattern = /-?\d+(\.\d+)?/) => Number(pattern.exec(String(text ?? ''))?.[0] ?? NaN)
+const numberIn = (text = '', pattern = /-?\d+(\.\d+)?/) => Number(pattern.exec(text)?.[0])
 /** Converts a time to milliseconds since 1970. Returns NaN without a time. */
-export const timeOf = (time: string | null | undefined) => momentOf(time).getTime()
+export const timeOf = (time: string | undefined) => momentOf(time).getTime()
 
 export const byTrack = ({ trackNo }: RovingChange) => numberIn(trackNo) || last
 
 /** A sort key that puts the frame whose roving runs out next first. */
-export const byTime = ({ remainingDateTime, remainingMinute }: RovingChange) =>
-  timeOf(remainingDateTime) || (hasValue(remainingMinute) && !Number.isNaN(Number(remainingMinute)) ? Number(remainingMinute) : last)
+export const byTime = ({ remainingDateTime, remainingMinute = last }: RovingChange) => timeOf(remainingDateTime) || remainingMinute
 
 /** A sort key that puts the most overdue roving change first, and changes that are on time last. */
 export const byLateness = ({ timeOutMinute }: RovingChange) => -(numberIn(timeOutMinute, /\d+(\.\d+)?/) || 0)
@@ -110,8 +104,8 @@ export const byLateness = ({ timeOutMinute }: RovingChange) => -(numberIn(timeOu
  * number come last.
  */
 export function byLayers({ coarseYarnLayer }: RovingChange) {
-  if (!hasValue(coarseYarnLayer)) return Infinity
-  if (String(coarseYarnLayer).includes('无纱')) return 0
+  if (!coarseYarnLayer?.trim()) return Infinity
+  if (coarseYarnLayer.includes('无纱')) return 0
   const layers = numberIn(coarseYarnLayer)
   return Number.isNaN(layers) ? last : Math.max(0, layers)
 }

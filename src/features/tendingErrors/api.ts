@@ -1,7 +1,7 @@
 import { anyListOf, anyRecord, apiGet, apiPost, flag, pageOf, path, record, text, type SessionInfo } from '@/core'
 import { isFollowed, type Page, type PageNumber } from '@/kit'
 import { readFields, readForm, readList, type RequestRow } from '@/shared/approval'
-import { isOwn, toErrorReport, toMachines, type ErrorReport, type Fields, type ReportedShift } from './model'
+import { isOwn, toErrorReport, toMachines, type ErrorReport, type Fields, type ReportedShift, type TendedMachine } from './model'
 
 /** Returns the machines that were assigned to the user in a shift. */
 export async function getAssignedMachines({ workStartTime, jobType }: { workStartTime: string, jobType?: string }) {
@@ -14,13 +14,8 @@ export async function getPossibleMachines() {
   return toMachines(await apiGet('mesmultidata/AppMachines/getMachineListByUserFactoryAndPost', anyListOf(anyRecord)) ?? [])
 }
 
-export interface ReportedMachine {
-  shiftId?: string
-  machineId?: string
-  machineName: string
+export interface ReportedMachine extends Pick<TendedMachine, 'shiftId' | 'machineId' | 'machineName' | 'processName' | 'machineCode'> {
   machineNum?: string | number
-  processName: string
-  machineCode?: string
   proportion: number
   type: number
 }

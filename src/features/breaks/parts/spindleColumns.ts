@@ -26,7 +26,7 @@ export function spindleColumns(kind: SpindleKind, time = 'HH:mm:ss'): Column<Abn
     {
       key: 'duration',
       title: t('fineSpinningBreak.duration'),
-      format: ({ duration }) => (duration == null ? NO_VALUE : clockTime(Number(duration))),
+      format: ({ duration }) => duration === undefined ? NO_VALUE : clockTime(duration),
       sort: true,
     },
   ]

@@ -32,54 +32,54 @@ const lateness = ({ overdue, imminentOverdue }: CareOrder): ReturnType<NonNullab
 export function careColumns({ ticked, join }: Taps = {}) {
   const stateOf = (order: CareOrder) => careState(order, !!join)
   return {
-    joined: (): CareColumn => ({ key: 'joinDate', title: t('careOrder.table.date'), time: 'dd', sort: true }),
-    machine: (): CareColumn => ({
+    joined: { key: 'joinDate', title: t('careOrder.table.date'), time: 'dd', sort: true },
+    machine: {
       key: 'machineNo',
       title: t('careOrder.table.machineNo'),
       value: getDisplayMachineLabel,
       format: order => getDisplayMachineLabel(order) || NO_VALUE,
       sort: 'machine',
       ...ticked?.boxes,
-    }),
-    process: (): CareColumn => ({
+    },
+    process: {
       key: 'workProcedureName',
       title: t('careOrder.table.procedure'),
       value: ({ workProcedureName }) => processText(shortProcessName(workProcedureName)),
       sort: true,
       joins: true,
       show: (orders, tabs) => findAmbiguity(orders, tabs).process,
-    }),
-    item: (): CareColumn => ({
+    },
+    item: {
       key: 'itemName',
       title: t('careOrder.table.project'),
       value: ({ itemName }) => itemName,
       badge: lateness,
       prose: false,
       sort: true,
-    }),
-    type: (): CareColumn => ({
+    },
+    type: {
       key: 'itemTypeName',
       value: ({ itemType, itemTypeName }) => typeNames()[itemType! - 1] ?? itemTypeName,
       title: t('careOrder.table.category'),
       sort: true,
       joins: true,
       show: knowsTypes(),
-    }),
-    wiped: (): CareColumn => ({
+    },
+    wiped: {
       key: 'wipingStartTime',
       title: t('careOrder.table.wiping'),
       unit: t('careOrder.table.startTime'),
       time: true,
       sort: true,
-    }),
-    planned: (): CareColumn => ({ key: 'planStartDate', title: t('careOrder.plan.planTime'), format: planned, sort: true }),
-    done: (): CareColumn => ({ key: 'actualMaintainDate', title: t('careOrder.plan.baoyang'), time: 'MM-dd', sort: true }),
-    people: (): CareColumn => ({
+    },
+    planned: { key: 'planStartDate', title: t('careOrder.plan.planTime'), format: planned, sort: true },
+    done: { key: 'actualMaintainDate', title: t('careOrder.plan.baoyang'), time: 'MM-dd', sort: true },
+    people: {
       key: 'maintainUserCount',
       title: t('careOrder.detail.maintainPerson'),
       format: order => count(order.maintainUserCount, t('careOrder.common.personUnit')),
-    }),
-    state: (): CareColumn => ({
+    },
+    state: {
       ...stateColumn<CareOrder, 'join'>({
         state: order => {
           const known = stateOf(order)
@@ -91,12 +91,12 @@ export function careColumns({ ticked, join }: Taps = {}) {
         acts: { join },
       }),
       sort: (one, other) => places.indexOf(stateOf(one)!) - places.indexOf(stateOf(other)!),
-    }),
-  }
+    },
+  } satisfies Record<string, CareColumn>
 }
 
 /** Returns the usual columns of a list of care orders. */
 export function orderColumns(taps?: Taps): CareColumn[] {
   const col = careColumns(taps)
-  return [col.machine(), col.process(), col.item(), col.type(), col.wiped(), col.state()]
+  return [col.machine, col.process, col.item, col.type, col.wiped, col.state]
 }

@@ -22,13 +22,8 @@ export const predictionColumns = (withWiping = true): Column<NextDoffing>[] => [
 export const doffingColumns = (aboveThree: TextKey): Column<Doffing>[] => [
   { key: 'startTime', title: t('fallingVeil_module.startTime'), time: 'M-d HH:mm:ss', sort: true },
   { key: 'endTime', title: t('fallingVeil_module.endTime'), time: 'HH:mm:ss', joins: true },
-  {
-    key: 'duration',
-    title: t('fallingVeil_module.durationMinutes'),
-    figure: {},
-    tone: ({ duration }) => Number(duration) > 3 && 'alarm',
-  },
-  { key: 'overThreeMinute', title: t(aboveThree), figure: {} },
+  { key: 'duration', title: t('fallingVeil_module.durationMinutes'), tone: ({ duration = 0 }) => duration > 3 && 'alarm' },
+  { key: 'overThreeMinute', title: t(aboveThree) },
   { key: 'efficiencyLoss', title: t('fallingVeil_module.efficiencyLossPercent'), figure: { divisor: 0.01, precision: 2, suffix: '%' } },
 ]
 

@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { sortRows, useLoad, useSelection, useTableSort, type Column, type Sort, type Taps } from '@/kit'
+import { sortRows, useLoad, useSelection, useTableSort, type Column, type Sort } from '@/kit'
 import { tab, t } from '@/texts'
 import { getMachinePower, type MachinePower } from '../api'
 
@@ -7,7 +7,6 @@ interface Options {
   key: () => Parameters<typeof getMachinePower>[0] | null | ''
   columns: readonly Column<MachinePower>[]
   first: Sort
-  taps?: Taps
   compare: (machines: { machineNos: string, allMachineNos: string }) => void
 }
 
@@ -15,9 +14,9 @@ interface Options {
  * A table with the energy used by each machine in a shift. The user ticks up to four machines, then compares them by
  * a tap on a row or on the button below.
  */
-export function useMachinePower({ key, columns, first, taps, compare }: Options) {
+export function useMachinePower({ key, columns, first, compare }: Options) {
   const load = useLoad({ key, load: getMachinePower, empty: [] })
-  const sort = useTableSort({ first, taps })
+  const sort = useTableSort({ first })
   const ticked = useSelection(() => load.data, { rowKey: 'machineNo', most: 4 })
   watch(() => JSON.stringify(key()), ticked.clear)
 

@@ -15,9 +15,9 @@ export function useDustPacking(shift: ShiftPeriod, pages: DustPages) {
 
   const ton = t('production_module.outputTon')
   const tiles = computed((): Tile[] => [
-    { label: t('packing.shiftCount'), value: displayValue(load.data.shiftPackingNum), tap: openShift },
+    { label: t('packing.shiftCount'), value: load.data.shiftPackingNum, tap: openShift },
     { label: inUnit(t('packing.shiftWeight'), ton), value: displayValue(load.data.dayOutput, inTons), tap: openShift },
-    { label: t('packing.monthCount'), value: displayValue(load.data.monthPackingNum), tap: openMonth },
+    { label: t('packing.monthCount'), value: load.data.monthPackingNum, tap: openMonth },
     { label: inUnit(t('packing.monthWeight'), ton), value: displayValue(load.data.monthWeight, inTons), tap: openMonth },
   ])
   return { load, tiles, openMonth }

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { displayValue, inTons } from '@/core'
+import { displayValue } from '@/core'
 import { inUnit, t, type TextKey } from '@/texts'
 import { sumOf } from '../model'
 
@@ -7,7 +7,7 @@ import { sumOf } from '../model'
 export const useDustTotals = (bags: () => Parameters<typeof sumOf>[0], [count, weight]: readonly [TextKey, TextKey]) => computed(() => {
   const sum = sumOf(bags())
   return [
-    { label: t(count), value: displayValue(sum.count) },
-    { label: inUnit(t(weight), t('production_module.outputTon')), value: displayValue(sum.kg, inTons) },
+    { label: t(count), value: sum.count },
+    { label: inUnit(t(weight), t('production_module.outputTon')), value: displayValue(sum.tons, 2) },
   ]
 })

@@ -1,6 +1,6 @@
 import { apiGet, byName, flag, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
 import { t } from '@/texts'
-import { readProcessOutput } from '../model'
+import { processes, readProcessOutput } from '../model'
 
 /** The output of a work process on a day, in kilograms. Each kind of yarn has its own row. */
 const readDayOutput = record({
@@ -41,9 +41,9 @@ async function getMonth(params: OfMonth & { wpProcessName: string }) {
  * matter that spinning is requested.
  */
 export const getProcessOutputs = async (params: OfMonth) =>
-  (await getMonth({ ...params, wpProcessName: 'WP_Spinning' }))?.processOutputs ?? []
+  (await getMonth({ ...params, wpProcessName: 'WP_Spinning' }))?.processOutputs
 
-export const getDayOutputs = async (params: OfMonth & { wpProcessName: string }) => (await getMonth(params))?.details ?? []
+export const getDayOutputs = async (params: OfMonth & { wpProcessName: string }) => (await getMonth(params))?.details
 
 const readGroupDay = record({
   workDate: textOrEmpty,
@@ -108,7 +108,7 @@ export const ownMonths = (reply: readonly OwnMonth[]) => reply.filter(({ details
   const stations = shifts.reduce((sum, { stationNum }) => sum + (stationNum ?? 0), 0)
   return {
     ...month,
-    type: isOwnProcess(month.type) ? month.type : machine?.processName ?? month.type,
+    type: processes.some(process => process === month.type) ? month.type : machine?.processName ?? month.type,
     avgStationNum: month.avgStationNum ?? stations / shifts.length,
   }
 })
@@ -131,41 +131,23 @@ interface YearOutput {
 
 type OfYear = { year: string, wpProcessName?: string }
 
+const readMonthOfYear = record({ ...readMonthSum.fields, yearMonth: text, month: number })
+
 /**
  * Returns the output of a work process in a year. Without `wpProcessName` it is the leader's own process. Some
  * replies only have the number of each month, not the year.
  */
 export async function getGroupYear(params: OfYear): Promise<YearOutput[]> {
-  const reply =
-    (await apiGet({
-      url: 'mesmultidata/output/{jobType}/month/list',
-      params,
-    }, listOf(record({ ...readMonthSum.fields, yearMonth: text, month: number })))) ?? []
-  const months = reply.map(({ month = 0, ...sum }) => ({
-    ...sum,
-    yearMonth: sum.yearMonth ?? `${params.year}-${String(month).padStart(2, '0')}`,
-  }))
+  const reply = await apiGet({ url: 'mesmultidata/output/{jobType}/month/list', params }, listOf(readMonthOfYear)) ?? []
+  const months = reply.map(({ month = 0, ...sum }) =>
+    ({ ...sum, yearMonth: sum.yearMonth ?? `${params.year}-${String(month).padStart(2, '0')}` }))
   return [{ process: params.wpProcessName ?? '', months }]
 }
 
-const yearFields = {
-  windingOutputs: 'WP_Winding',
-  spinningOutputs: 'WP_Spinning',
-  rovingOutputs: 'WP_Roving',
-  endDrawOutputs: 'WP_EndDraw',
-  combingOutputs: 'WP_Combing',
-  lapOutputs: 'WP_Lap',
-  preDrawOutputs: 'WP_PreDraw',
-  cardOutputs: 'WP_Card',
-  packageOutputs: 'WP_Package',
-} as const
-
-const isOwnProcess = (type: string) => Object.values<string>(yearFields).includes(type)
+/** The field of a reply that holds the months of a process: "preDrawOutputs" for "WP_PreDraw". */
+const fieldOf = (process: string) => `${process[3]!.toLowerCase()}${process.slice(4)}Outputs`
 
 export async function getOwnYear({ year }: OfYear): Promise<YearOutput[]> {
-  const reply =
-    (await apiGet({ url: 'mesmultidata/output/month/list', params: { year } }, byName(listOf(readMonthSum)))) ?? {}
-  return Object.entries(yearFields)
-    .map(([field, process]) => ({ process, months: reply[field] ?? [] }))
-    .filter(({ months }) => months.length)
+  const reply = await apiGet({ url: 'mesmultidata/output/month/list', params: { year } }, byName(listOf(readMonthSum))) ?? {}
+  return processes.map(process => ({ process, months: reply[fieldOf(process)] ?? [] })).filter(({ months }) => months.length)
 }

@@ -2,29 +2,16 @@ import { apiGet, byName, listOf, number, record, text, textOrEmpty, type Read } 
 
 // The figures of the mills of a park, side by side
 
-type Figure = number | null
+/** The output of a work process on one day in each mill, in tons. Also used for the yarn put into stock. */
+const readParkProcess = record({
+  processName: textOrEmpty,
+  processDesc: text,
+  factoryOutputs: listOf(record({ factoryCode: textOrEmpty, output: number })),
+})
+export type ParkProcess = Read<typeof readParkProcess>
 
-/** The output of a work process on one day in kilograms, keyed by the code of the mill. Also used for the yarn put into stock. */
-export interface ParkProcess {
-  processName: string
-  processDesc?: string
-  mills: Record<string, Figure>
-}
-
-export async function getParkDay(params: { workStartTime: string }): Promise<ParkProcess[]> {
-  const reply = await apiGet({
-    url: 'mesmultidata/output/{jobType}/day/get',
-    params,
-  }, record({
-    processOutputs: listOf(record({
-      processName: textOrEmpty,
-      processDesc: text,
-      factoryOutputs: listOf(record({ factoryCode: textOrEmpty, output: number })),
-    })),
-  }))
-  return (reply?.processOutputs ?? []).map(({ factoryOutputs, ...row }) =>
-    ({ ...row, mills: Object.fromEntries((factoryOutputs ?? []).map(({ factoryCode, output }) => [factoryCode, kg(output)])) }))
-}
+export const getParkDay = async (params: { workStartTime: string }) =>
+  (await apiGet({ url: 'mesmultidata/output/{jobType}/day/get', params }, record({ processOutputs: listOf(readParkProcess) })))?.processOutputs
 
 type Days = { startDate: string, endDate: string }
 
@@ -59,48 +46,25 @@ export const getMillTrends = (params: Days) =>
 
 // The yarn spun by the mills in a month
 
-/** The yarn that a mill has spun, in kilograms: in total, and per day and 10,000 spindles. */
-interface MillSpinning {
-  output?: Figure
-  perSpindles?: Figure
+/** The yarn that a mill has spun, in tons: in total, and per day and 10,000 spindles. */
+const readMillSpinning = record({ output: number, dayOutPut: number })
+
+const readParkMonth = record({
+  factoryOutputStat: listOf(record({ ...readMillSpinning.fields, factoryCode: textOrEmpty })),
+  /** Keyed by the day of the month, then by the code of the mill */
+  details: byName(byName(readMillSpinning)),
+})
+
+export async function getParkMonth(params: { yearMonth: string }) {
+  const { factoryOutputStat: mills = [], details = {} } = await apiGet({ url: 'mesmultidata/output/{jobType}/month/get', params }, readParkMonth) ?? {}
+  const days = Object.entries(details).map(([day, mills]) => ({ workDate: `${params.yearMonth}-${day.padStart(2, '0')}`, mills }))
+  return { mills, days }
 }
+export type ParkDay = Awaited<ReturnType<typeof getParkMonth>>['days'][number]
 
-export interface ParkMonth {
-  /** Keyed by the code of the mill */
-  mills: Record<string, MillSpinning>
-  days: { workDate: string, mills: Record<string, MillSpinning> }[]
-}
+/** The yarn spun by a mill on one day, in tons. `doptts` is the output per 10,000 spindles, `posCount` the number of spindles. */
+const readMillDay = record({ workDate: textOrEmpty, doptts: number, posCount: number, output: number })
+export type MillDay = Read<typeof readMillDay>
 
-const readMillTons = record({ output: number, dayOutPut: number })
-type MillTons = Read<typeof readMillTons>
-
-const kg = (tons: Figure | undefined) => tons == null ? null : Number(tons) * 1000
-const inKg = ({ output, dayOutPut }: MillTons): MillSpinning => ({ output: kg(output), perSpindles: kg(dayOutPut) })
-
-export async function getParkMonth(params: { yearMonth: string }): Promise<ParkMonth> {
-  const { factoryOutputStat, details } = await apiGet({ url: 'mesmultidata/output/{jobType}/month/get', params }, record({
-    factoryOutputStat: listOf(record({ ...readMillTons.fields, factoryCode: textOrEmpty })),
-    /** Keyed by the day of the month, then by the code of the mill */
-    details: byName(byName(readMillTons)),
-  })) ?? {}
-  return {
-    mills: Object.fromEntries((factoryOutputStat ?? []).map(mill => [mill.factoryCode, inKg(mill)])),
-    days: Object.entries(details ?? {}).map(([day, mills]) => ({
-      workDate: `${params.yearMonth}-${day.padStart(2, '0')}`,
-      mills: Object.fromEntries(Object.entries(mills).map(([code, mill]) => [code, inKg(mill)])),
-    })),
-  }
-}
-
-export interface MillDay extends MillSpinning {
-  workDate: string
-  spindles?: Figure
-}
-
-export const getMillMonth = async (params: { factoryCode?: string, yearMonth: string }): Promise<MillDay[]> =>
-  (
-    (await apiGet({
-      url: 'mesmultidata/output/outPutDopttsList',
-      params,
-    }, listOf(record({ workDate: textOrEmpty, doptts: number, posCount: number, output: number })))) ?? []
-  ).map(({ workDate, doptts, posCount, output }) => ({ workDate, perSpindles: kg(doptts), spindles: posCount, output: kg(output) }))
+export const getMillMonth = (params: { factoryCode?: string, yearMonth: string }) =>
+  apiGet({ url: 'mesmultidata/output/outPutDopttsList', params }, listOf(readMillDay))

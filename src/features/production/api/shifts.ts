@@ -7,14 +7,10 @@ type OfMill<Asked> = Asked & { factoryCode?: string }
 /** Returns the output of each work process of a mill in a shift, and the yarn put into stock. */
 export const getShiftOutputs = async (params: OfMill<{ workStartTime: string }>) =>
   (await apiGet({ url: 'mesmultidata/output/{jobType}/day/get', params }, record({ processOutputs: listOf(readProcessOutput) })))?.processOutputs
-  ?? []
 
 /** Returns the output of a group leader's spinning frames in a shift and in its month, in kilograms. */
 export const getGroupOutput = ({ planStartTimeX }: ShiftParams) =>
-  apiGet({
-    url: 'mesmultidata/output/{jobType}/day/get',
-    params: { workStartTime: planStartTimeX },
-  }, readProcessFigures)
+  apiGet({ url: 'mesmultidata/output/{jobType}/day/get', params: { workStartTime: planStartTimeX } }, readProcessFigures)
 
 /**
  * The output of a work process in a shift and in its month. Most processes count kilograms, dust packing counts bags,
@@ -85,7 +81,7 @@ export async function getShiftMachines(
  * is requested, since pages begin with spinning and can share the response.
  */
 export const getShiftProcesses = async (params: OfMill<{ workStartTime: string }>) =>
-  (await getShiftMachines({ ...params, type: 0, wpProcessName: 'WP_Spinning' }))?.processOutputs ?? []
+  (await getShiftMachines({ ...params, type: 0, wpProcessName: 'WP_Spinning' }))?.processOutputs
 
 /** The output of a worker at the machines of a work process in a shift, in kilograms. */
 const readShiftPerson = record({

@@ -21,7 +21,7 @@ export function machineColumns(machines: () => readonly ShiftMachine[]) {
       key: 'avgEfficiency', title: t('production_module.runningEfficiency'), figure: percent, sort: true,
       tone: ({ avgEfficiency }) => avgEfficiency != null && avgEfficiency < limit.value && 'alarm',
     },
-    rank: { key: 'rank', title: t('production_module.outputRank'), figure: {}, sort: true },
+    rank: { key: 'rank', title: t('production_module.outputRank'), sort: true },
     operators: {
       key: 'operators', title: t('production_module.stationPerson'), prose: false,
       value: ({ operators }) => operators && listText(operators.flatMap(({ name }) => name || [])),

@@ -1,7 +1,7 @@
-import dayjs from 'dayjs'
 import { formatDateTime, useAppFacade } from '@/core'
 import { groupsDust, leadersMonthPacks } from '@/features/packing/routes'
 import { monthPlates, shiftPlates, shiftPluckers } from '@/features/rawCotton/routes'
+import { daysOfMonth } from '@/kit'
 import { now } from '@/platform'
 import { inUnit, phrase, t, type TextKey } from '@/texts'
 import { ownMonth, ownYear, processesYear, processMachines } from '../routes'
@@ -51,7 +51,7 @@ export function useFigurePages(own: boolean) {
     }
     if (process === 'WP_BP') return {
       shift: () => navigateTo(shiftPlates, { currentShift }),
-      month: () => navigateTo(monthPlates, daysOfMonth(currentShift)),
+      month: () => navigateTo(monthPlates, monthOf(currentShift)),
       machines: () => navigateTo(shiftPluckers, { viewType: '1', processName: process, currentShift }),
     }
     const openMachines = (viewType: string) => () => navigateTo(processMachines, { viewType, processName: process, currentShift })
@@ -63,8 +63,7 @@ export function useFigurePages(own: boolean) {
   }
 }
 
-function daysOfMonth(shift: string | null) {
-  const month = dayjs(shift ?? now())
-  const textOf = (day: dayjs.Dayjs) => formatDateTime(day.toDate(), 'yyyy-MM-dd HH:mm:ss')
-  return { startDate: textOf(month.startOf('month')), endDate: textOf(month.endOf('month')) }
+function monthOf(shift: string | null) {
+  const [first, last] = daysOfMonth(formatDateTime(shift ?? now(), 'yyyy-MM'))
+  return { startDate: `${first} 00:00:00`, endDate: `${last} 23:59:59` }
 }

@@ -1,7 +1,7 @@
 import { shiftRemark, type Column } from '@/kit'
 import { t } from '@/texts'
 import type { Plate } from '../api'
-import { numberOf, states } from '../model'
+import { numberOf, stateOf } from '../model'
 
 export const plateColumns = (): Column<Plate>[] => [
   { key: 'name', title: t('cottonPlate.machine'), value: plate => numberOf(plate), sort: 'machine' },
@@ -11,9 +11,3 @@ export const plateColumns = (): Column<Plate>[] => [
   { key: 'startTime', title: t('cottonPlate_detail.plateTime'), time: true, joins: true, sort: true },
   { key: 'pluckerOrderStatus', title: t('cottonPlate.status'), sort: true, badge: plate => [stateOf(plate), ...shiftRemark(plate)], stays: true },
 ]
-
-/** A state that the app doesn't know is shown by its code. */
-function stateOf({ pluckerOrderStatus: code }: Plate) {
-  const state = code && states[code]
-  return state ? { text: t(state.text), tone: state.tone } : { text: code || '--' }
-}

@@ -6,12 +6,10 @@ import type { FrameIntervals } from '../api'
 import { byLateness, byLayers, byTime, byTrack, compareStates, lateness, stateBadges, type RovingChange } from '../model'
 import type { RovingActions } from './useRovingActions'
 
-const textOf = (value: unknown) => value == null || value === '' ? NO_VALUE : String(value)
-
 /** The columns for roving changes. Without `actions`, the user can't start or join changes in the table. */
 export const changeColumns = (actions?: Pick<RovingActions, 'start' | 'join'>): Column<RovingChange>[] => [
   { key: 'machineNo', title: t('roving_change.frame'), sort: 'machine' },
-  { key: 'trackNo', title: t('fineSpinningBreak.trackNumber'), value: byTrack, format: ({ trackNo }) => textOf(trackNo), sort: true },
+  { key: 'trackNo', title: t('fineSpinningBreak.trackNumber'), value: byTrack, format: ({ trackNo }) => trackNo || NO_VALUE, sort: true },
   { key: 'remainingDateTime', title: t('roving_change.predicted'), time: 'HH:mm', sort: (one, other) => byTime(one) - byTime(other) },
   {
     key: 'timeOutMinute', title: t('careOrder.status.overdue'), value: byLateness, format: lateness, sort: true,
@@ -20,13 +18,10 @@ export const changeColumns = (actions?: Pick<RovingActions, 'start' | 'join'>): 
   {
     key: 'coarseYarnLayer',
     title: t('roving_change.layers'),
-    sort: (one, other) => (byLayers(one) === byLayers(other) ? 0 : byLayers(one) - byLayers(other)),
+    sort: (one, other) => byLayers(one) === byLayers(other) ? 0 : byLayers(one) - byLayers(other),
   },
   { key: 'startUser', title: t('roving_change.starter'), prose: false },
-  { ...stateColumn({
-    state: change => [...stateBadges(change, !actions), ...shiftRemark(change)],
-    acts: actions,
-  }), sort: compareStates },
+  { ...stateColumn({ state: change => [...stateBadges(change, !actions), ...shiftRemark(change)], acts: actions }), sort: compareStates },
 ]
 
 const columnsOfIntervals = 8

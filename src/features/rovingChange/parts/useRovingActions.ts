@@ -7,8 +7,6 @@ import type { RovingChange } from '../model'
 
 export type RovingActions = ReturnType<typeof useRovingActions>
 
-const idOf = ({ taskId }: RovingChange) => String(taskId)
-
 /** Whether the user can only read the roving changes, not start or join them. */
 export const useReadOnly = (asked?: boolean) => asked || useSystemStore().currentRole === 'CXLDD_USER'
 
@@ -28,12 +26,10 @@ export function useRovingActions(reload: () => unknown = () => {}) {
     start: (change: RovingChange) => { starting.value = change },
     stay: () => { starting.value = undefined },
     reload,
-    join: useAction((change: RovingChange) => joinChange(idOf(change)), {
+    join: useAction(({ taskId }: RovingChange) => joinChange(taskId!), {
       question: ({ machineNo, trackNo }) =>
-        [field(t('machineNumber'), machineNo), field(t('fineSpinningBreak.trackNumber'), trackNo), t('roving_change.joinQuestion')].join(
-          '\n',
-        ),
-      arrived: change => isMember(idOf(change)),
+        [field(t('machineNumber'), machineNo), field(t('fineSpinningBreak.trackNumber'), trackNo), t('roving_change.joinQuestion')].join('\n'),
+      arrived: ({ taskId }) => isMember(taskId!),
       after: reload,
       failed: reload,
     }),

@@ -1,4 +1,3 @@
-import { watch } from 'vue'
 import { formatMachineNumbers, shiftInWords, useSystemStore } from '@/core'
 import { useTabs, useLoad, usePeriod, type Column } from '@/kit'
 import { now } from '@/platform'
@@ -22,8 +21,8 @@ export function useTending(asked: { workDate?: string, shift?: string } = {}) {
   const shift = useTabs(() => shifts.data.map(name => ({ value: name, label: shiftInWords(name) })), {
     initial: () => day.selected === opened ? asked.shift : undefined,
     source: shifts,
+    of: () => day.selected,
   })
-  watch(() => day.selected, () => shift.pick(null))
 
   return {
     day,

@@ -90,22 +90,12 @@ export function useMachineErrorReport({ manner, jobType, asked, earlier }: Start
     success: t('report_module.submitSuccess'),
   })
 
-  const entry =
-    (type: number) =>
-      (machine: TendedMachine): ReportedMachine => {
-        const { key, machineId, machineCode = machineId, machineName, processName, shiftId } = machine
-        const share = type === MachineType.tended || manner.correctsBoth ? correction.value.shares[key] : undefined
-        return {
-          shiftId,
-          machineId,
-          machineName,
-          machineNum: manner.numberOf(machine),
-          processName,
-          machineCode,
-          proportion: share ?? shareOf(machine),
-          type,
-        }
-      }
+  const entry = (type: number) => (machine: TendedMachine): ReportedMachine => {
+    const { key, machineId, machineCode = machineId, machineName, processName, shiftId } = machine
+    const share = type === MachineType.tended || manner.correctsBoth ? correction.value.shares[key] : undefined
+    const [machineNum, proportion] = [manner.numberOf(machine), share ?? shareOf(machine)]
+    return { shiftId, machineId, machineName, machineNum, processName, machineCode, proportion, type }
+  }
 
   return {
     shift,

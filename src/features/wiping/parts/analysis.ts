@@ -1,6 +1,6 @@
 import { formatDateTime, formatDuration, NO_VALUE, toSeconds } from '@/core'
 import type { Column, Tile } from '@/kit'
-import { count, field, t, type TextKey } from '@/texts'
+import { count, t, type TextKey } from '@/texts'
 import type { Analysis, AnalysisRow } from '../api'
 
 /**
@@ -15,13 +15,6 @@ export const overTiles = (analysis: Analysis): Tile[] => ([
 ] as [TextKey, number | undefined][]).map(([label, value]) => ({ label: t(label), value: value ?? 0, unit: t('wiping_module.unitCount') }))
 
 type Part = 'frontWipeCarTime' | 'joinTime' | 'wipeCarTime'
-
-const standards: [TextKey, Part][] = [
-  ['wiping_module.frontWipeCarStandardTime', 'frontWipeCarTime'],
-  ['wiping_module.joinStandardTime', 'joinTime'],
-  ['wiping_module.wipeCarStandardTime', 'wipeCarTime'],
-]
-export const standardTexts = (analysis: Analysis) => standards.map(([label, part]) => field(t(label), formatDuration(analysis[part])))
 
 const timeIn = (text: string | null | undefined) => text?.split(' ')[1] ?? NO_VALUE
 

@@ -1,0 +1,121 @@
+import { normalizeShiftName, shiftInWords, type SessionInfo } from '@/core'
+import { readFields, readList } from '@/shared/approval'
+import { asSent, dateText, phrase } from '@/texts'
+
+/** A machine that the user tends. Lists and stored reports have different names for its fields. */
+export interface TendedMachine {
+  key: string
+  machineNo: string
+  machineNum: string
+  machineId?: string
+  machineCode?: string
+  machineName: string
+  processName: string
+  shiftId?: string
+  /** The user's share of the machine. 1 is the whole machine. */
+  proportion?: number
+}
+
+export type Fields = Record<string, unknown>
+
+const textOf = (...values: unknown[]) => String(values.find(value => value != null) ?? '')
+const firstFilled = (...values: unknown[]) => values.map(value => textOf(value).trim()).find(Boolean)
+
+export function toMachine(fields: Fields): TendedMachine {
+  const { machineNo, machineNum, machineId, machineCode, machineName, shiftId } = fields
+  const number = textOf(machineNum, machineNo)
+  const proportion = fields.proportion ?? fields.applyProportion
+  const machine = {
+    machineNo: textOf(machineNo, machineNum),
+    machineNum: number,
+    machineId: textOf(machineId, machineCode, machineNo, machineNum) || undefined,
+    machineCode: textOf(machineCode, machineId) || undefined,
+    machineName: textOf(machineName, machineNo, number),
+    processName: firstFilled(fields.processName, fields.workProcedureCode, fields.workProcedureName) ?? '',
+    shiftId: textOf(shiftId) || undefined,
+    proportion: proportion == null ? undefined : Number(proportion),
+  }
+  return { ...machine, key: firstFilled(machine.machineId, machine.machineCode, machine.machineNo, machine.machineName) ?? '' }
+}
+
+export const toMachines = (list: readonly Fields[]) => list.map(toMachine).filter(({ key }) => key)
+
+/**
+ * A short label for a machine: its number, with a letter if several machines have the same number, such as "12预",
+ * "12末" or "5B".
+ */
+export function machineTag({ machineNum, machineNo, machineName, processName }: TendedMachine) {
+  const tag = firstFilled(machineNum, machineNo, /\d+/.exec(machineName)?.[0], machineName)
+  if (!tag) return ''
+  if (/WP_PreDraw|预并/.test(processName + machineName)) return tag + asSent('预')
+  if (/WP_EndDraw|末并/.test(processName + machineName)) return tag + asSent('末')
+  const unit = /^WP_B[LP]$|清花|抓棉/.test(processName) && machineName.split('号')[1]?.trim()[0]
+  return tag + (unit || '')
+}
+
+export const shareOf = ({ proportion }: TendedMachine) => proportion ?? 1
+
+/**
+ * Adds the machines of an earlier report, since the user may no longer tend them. For machines in both lists, the
+ * values of the report count.
+ */
+export function mergeMachines(machines: readonly TendedMachine[], earlier: readonly TendedMachine[] = []) {
+  const reported = new Map(earlier.map(machine => [machine.key, machine]))
+  const known = new Set(machines.map(({ key }) => key))
+  return [...machines.map(machine => ({ ...machine, ...reported.get(machine.key) })), ...earlier.filter(({ key }) => !known.has(key))]
+}
+
+/** The shift that a report is about. */
+export interface ReportedShift {
+  shiftStartTime: string
+  shiftDate: string
+  shiftName: string
+}
+
+export interface ErrorReport extends ReportedShift {
+  /** `assigned` are the machines that the user should have tended, `tended` those that the user really tended. */
+  assigned: TendedMachine[]
+  tended: TendedMachine[]
+}
+
+/** Tells apart the machines in a stored report, whose list holds both the assigned and the tended ones. */
+export const MachineType = { assigned: 2, tended: 3 } as const
+
+export function toErrorReport(fields: Fields, detail: readonly Fields[]): ErrorReport {
+  const machines = (type: number) => toMachines(detail.filter(machine => Number(machine.type) === type))
+  return {
+    shiftStartTime: textOf(fields.shiftStartTime),
+    shiftDate: textOf(fields.shiftDate),
+    shiftName: textOf(fields.shiftName),
+    assigned: machines(MachineType.assigned),
+    tended: machines(MachineType.tended),
+  }
+}
+
+function dayOf({ shiftDate, shiftStartTime }: ReportedShift) {
+  const [, month, day] = /^\d{4}-(\d{1,2})-(\d{1,2})/.exec(shiftDate || shiftStartTime) ?? []
+  return month && day ? dateText({ month: Number(month), day: Number(day) }) : ''
+}
+
+/** Names the shift briefly: "12月5日 早". */
+export const shiftTitle = (shift: ReportedShift) => `${dayOf(shift)} ${normalizeShiftName(shift.shiftName)}`.trim() || '--'
+
+/** Names the shift in full: "12月5日早班". */
+export const shiftName = (shift: ReportedShift) => phrase(dayOf(shift), shiftInWords(shift.shiftName)).trim() || '--'
+
+const ownerFields = [
+  'jobNumber', 'staffCode', 'workCode', 'userId', 'staffId', 'creator', 'createBy', 'createUser', 'applyUser', 'submitter',
+  'creatorJobNumber', 'createJobNumber', 'createUserJobNumber', 'applyJobNumber', 'submitterJobNumber',
+]
+
+/**
+ * Whether the user has sent a report. Reports name their sender in different fields. Reports without a sender count
+ * as the user's own.
+ */
+export function isOwn(record: Fields, { syncJobNumber, userId, username }: Pick<SessionInfo, 'syncJobNumber' | 'userId' | 'username'>) {
+  const form = readFields(record.formData ?? record.paramMap)
+  const applicants = [record.root, form.root].map(root => readList(root)[0] ?? readFields(root))
+  const owners = [...ownerFields.map(name => record[name]), ...applicants.flatMap(({ workCode, userId, id }) => [workCode, userId, id])]
+    .map(owner => String(owner ?? '').trim()).filter(Boolean)
+  return !owners.length || owners.some(owner => [syncJobNumber, userId, username].includes(owner))
+}

@@ -1,3 +1,0 @@
-export * from './machine'
-export * from './owners'
-export * from './report'
