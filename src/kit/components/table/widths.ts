@@ -187,6 +187,7 @@ function joined(above: Need, below: Need): Need {
   return {
     isProse: above.isProse,
     stays: above.stays || below.stays,
+    box: above.box,
     line,
     squeezed: Math.max(line, above.squeezed, below.squeezed),
     least: Math.max(line, above.least, below.least),

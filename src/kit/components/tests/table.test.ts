@@ -99,6 +99,13 @@ it('columns share a place only as far as needed to show all of them', () => {
   ])
 })
 
+it('each word below a check box has room beside it', () => {
+  const below = (name: string, text: string): Column<Row> => ({ key: name, title: name, format: () => text, joins: true })
+  const machine: Column<Row> = { key: 'name', title: '机台', check: () => false }
+  const needs = measured([machine, below('工序', '细纱'), below('车间', '纺二厂')], [{ name: '56' }])
+  expect(share(needs, 5).needs.map(({ squeezed }) => squeezed)).toEqual([expect.closeTo(0.52 + 1.6 + 3)])
+})
+
 it('words are broken before a day is separated from its time', () => {
   const need = { isProse: false, stays: false, squeezed: 4, least: 4, wish: 4 }
   const needs = [need, { ...need, line: 7, isInWords: true, joins: true }, need, { ...need, line: 6, joins: true }]
