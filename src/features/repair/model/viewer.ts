@@ -31,7 +31,6 @@ export interface Viewer {
 const electricTests = {
   any: (roles: Code[]) => roles.some(isElectrician),
   first: ([first]: Code[]) => isElectrician(first),
-  firstWorker: ([first]: Code[]) => first === 'DQWXG_USER',
   never: () => false,
 }
 

@@ -26,7 +26,6 @@ it.each<[RoleCode[], Required<Pick<ViewerOptions, 'electric'>>['electric'], bool
   [['XSWXG_USER', 'DQWXG_USER'], 'any', true],
   [['XSWXG_USER', 'DQWXG_USER'], 'first', false],
   [['ELEFOREMAN_USER', 'DQWXG_USER'], 'first', true],
-  [['ELEFOREMAN_USER'], 'firstWorker', false],
   [['DQWXG_USER'], 'never', false],
   [[], 'any', false],
 ])('the roles %s, with the setting "%s", make a user an electrician: %s', (roles, electric, expected) => {
