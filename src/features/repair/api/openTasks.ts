@@ -21,10 +21,12 @@ interface Options {
 }
 
 /** Adds the open tasks of the last three days to the list of the running shift. */
-export const withOpenTasks = <Params extends ShiftParams & Search>(
+export async function withOpenTasks<Params extends ShiftParams & Search>(
   params: Params,
   ofShift: Promise<Tasks>,
   load: (params: Params) => Promise<Tasks>,
-  options: Options,
-): Promise<MaintenanceTask[]> =>
-  withOpenWork(params, ofShift, load, { isOpen, keyOf: ({ taskId }) => taskId, growing: 2, canReopen, ...options })
+  { withReopenable, ...options }: Options,
+): Promise<Tasks> {
+  const tasks = await withOpenWork(params, ofShift, load, { isOpen, keyOf: ({ taskId }) => taskId, growing: 2, canReopen, ...options })
+  return withReopenable ? tasks : tasks.filter(task => isOpen(task) || !task.earlierShift)
+}

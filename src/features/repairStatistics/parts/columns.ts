@@ -13,10 +13,7 @@ interface Options {
 
 /** The columns of task lists for leaders, who grab no tasks themselves. */
 export function leaderColumns({ trade, selection }: Options = {}) {
-  const { machine, description, alarm, recovered, reportTime, reporter, duration, stop } = taskColumns(
-    useViewer({ electric: 'never' }),
-    { selection },
-  )
+  const col = taskColumns(useViewer({ electric: 'never' }), { selection })
   const sideOf = (task: MaintenanceTask) =>
     trade ? tradeSide(task, { electric: trade === 'electrician', director: false }) : holderOf(task)
   const times = {
@@ -26,9 +23,9 @@ export function leaderColumns({ trade, selection }: Options = {}) {
   }
 
   return {
-    description, alarm, recovered, reportTime, reporter, duration, stop,
-    machine: () => machine(undefined, { owner: false }),
-    startTime: () => reportTime(t('home_repair_order.startTime')),
+    ...col,
+    machine: () => col.machine(undefined, { owner: false }),
+    startTime: () => col.reportTime(t('home_repair_order.startTime')),
     worker: (title = t('repair_module.grabPerson')): TaskColumn => ({
       key: 'worker',
       title,
@@ -54,4 +51,13 @@ export function leaderColumns({ trade, selection }: Options = {}) {
       badge: task => stateLabel('statistics', task.taskStatus),
     }),
   }
+}
+
+/** The columns of completed tasks that a section chief rechecks: the fault, and the duration of the repair. */
+export function recheckColumns(selection?: Selection<MaintenanceTask>): TaskColumn[] {
+  const col = leaderColumns({ trade: useViewer().electric ? 'electrician' : 'mechanic', selection })
+  return [
+    ...col.machine(), col.description(), col.reportTime(),
+    { ...col.grabTime(), joins: true }, { ...col.doneTime(), sort: true, joins: false },
+  ]
 }
