@@ -1,5 +1,5 @@
 import { useAppFacade, useLayer, type Id } from '@/core'
-import { nameMachines, onDemand, useAction, useReopened } from '@/kit'
+import { nameMachines, noteChange, onDemand, useAction, useReopened } from '@/kit'
 import { chooseAction } from '@/platform'
 import { field, t, type TextKey } from '@/texts'
 import * as api from '../api'
@@ -10,11 +10,12 @@ const RepairRecordForm = onDemand(() => import('./RepairRecordForm.vue'))
 
 export type RepairActions = ReturnType<typeof useRepairActions>
 
-interface Grab {
+interface Options {
+  /** The messages after an attempt to grab a task. */
   success?: string
   failure?: string
-  /** Called after the user has grabbed a task, for pages on which the task then moves to another list. */
-  grabbed?: () => unknown
+  /** Called after each change of a task, such as to clear a selection. The data in view reloads by itself. */
+  changed?: () => unknown
 }
 
 /** Names the machine in a question, since a tap in a list may hit the wrong row. */
@@ -27,28 +28,28 @@ interface TaskOutcome {
   failure: string
 }
 
-/** The actions of a repair worker on a task. Some of them open a form. `reload` refreshes the tasks of the page. */
+/** The actions of a repair worker on a task. Some of them open a form. */
 export function useRepairActions(
   viewer: Viewer,
-  reload?: () => unknown,
-  { success = t('repair_module.grabSuccess'), failure = t('repair_module.grabFailed'), grabbed }: Grab = {},
+  { success = t('repair_module.grabSuccess'), failure = t('repair_module.grabFailed'), changed }: Options = {},
 ) {
   const { showToast } = useAppFacade()
 
   /** Tasks that the user has changed since they were loaded. They stay visible until the list has reloaded. */
   const outdated = new WeakSet<MaintenanceTask>()
-  const reloadAfterChange = (task: MaintenanceTask) => {
+  const onChanged = (task: MaintenanceTask) => {
     outdated.add(task)
-    return reload?.()
+    changed?.()
   }
   /** Prevents a second action on a task that the user has just changed: reloads the list instead. */
-  const unlessOutdated = (act: (task: MaintenanceTask) => unknown) => (task: MaintenanceTask) => outdated.has(task) ? reload?.() : act(task)
+  const unlessOutdated = (act: (task: MaintenanceTask) => unknown) => (task: MaintenanceTask) =>
+    outdated.has(task) ? noteChange() : act(task)
 
   const { isMine, isBackInRepair, isGone } = createTaskChecks(viewer)
-  const askRecord = useRecordForm(reloadAfterChange)
+  const askRecord = useRecordForm(onChanged)
 
   const useTaskAction = (send: (taskId: Id) => Promise<unknown>, outcome: TaskOutcome) =>
-    useAction((task: MaintenanceTask) => send(task.taskId), { after: reloadAfterChange, failed: reload, ...outcome })
+    useAction((task: MaintenanceTask) => send(task.taskId), { after: onChanged, ...outcome })
 
   const callElectriciansFirst = useTaskAction(taskId => api.handToElectricians(taskId), {
     arrived: isGone,
@@ -64,18 +65,9 @@ export function useRepairActions(
 
   return {
     isMine,
-    ...useRecheck(reloadAfterChange, reload),
+    ...useRecheck(onChanged),
 
-    grab: unlessOutdated(useAction((task: MaintenanceTask) => api.grab(task.taskId), {
-      arrived: isMine,
-      success,
-      failure,
-      after(task) {
-        void reloadAfterChange(task)
-        grabbed?.()
-      },
-      failed: reload,
-    })),
+    grab: unlessOutdated(useTaskAction(api.grab, { arrived: isMine, success, failure })),
 
     complete: unlessOutdated(async task => {
       const form = viewer.electric ? await chooseCompletion() : 'complete'
@@ -93,17 +85,11 @@ export function useRepairActions(
     }),
 
     /** Hands the task to another worker of the same trade. */
-    giveAway: unlessOutdated(viewer.electric
-      ? useTaskAction(api.giveToElectrician, {
-        arrived: isGone,
-        success: t('task_module.transferElectricSuccess'),
-        failure: t('task_module.transferElectricFailed'),
-      })
-      : useTaskAction(api.giveToMechanic, {
-        arrived: isGone,
-        success: t('task_module.transferMechanicSuccess'),
-        failure: t('task_module.transferMechanicFailed'),
-      })),
+    giveAway: unlessOutdated(useTaskAction(viewer.electric ? api.giveToElectrician : api.giveToMechanic, {
+      arrived: isGone,
+      success: t(viewer.electric ? 'task_module.transferElectricSuccess' : 'task_module.transferMechanicSuccess'),
+      failure: t(viewer.electric ? 'task_module.transferElectricFailed' : 'task_module.transferMechanicFailed'),
+    })),
 
     undo: unlessOutdated(task => {
       if (canUndo(task, viewer)) return undoCompletion(task)
@@ -129,15 +115,12 @@ function createTaskChecks(viewer: Viewer) {
   }
 }
 
-/**
- * Returns a function that opens the form for a repair record. `reloadAfterChange` is called with the task after the form
- * was sent.
- */
-function useRecordForm(reloadAfterChange: (task: MaintenanceTask) => unknown) {
+/** Returns a function that opens the form for a repair record. `onChanged` is called after it was sent. */
+function useRecordForm(onChanged: (task: MaintenanceTask) => void) {
   const open = useLayer(RepairRecordForm)
   const purposes = getRecordPurposes()
   const askRecord = (name: string, task: MaintenanceTask) =>
-    open({ name, taskId: task.taskId, purpose: purposes[name]!, done: () => reloadAfterChange(task) })
+    open({ name, taskId: task.taskId, purpose: purposes[name]!, done: () => onChanged(task) })
 
   useReopened(async (name, taskId = '') => {
     const task = purposes[name] && await api.getTask(taskId)
@@ -168,7 +151,7 @@ function getRecordPurposes(): Readonly<Partial<Record<string, RecordPurpose>>> {
 }
 
 /** The section chief's decisions on a finished repair: passed or rejected. After either, the page closes. */
-function useRecheck(reloadAfterChange: (task: MaintenanceTask) => unknown, reload?: () => unknown) {
+function useRecheck(onChanged: (task: MaintenanceTask) => void) {
   const { navigateBack } = useAppFacade()
   const useDecision = (isRepaired: boolean, question: TextKey) =>
     useAction((task: MaintenanceTask) => api.recheck([task.taskId], isRepaired), {
@@ -177,10 +160,9 @@ function useRecheck(reloadAfterChange: (task: MaintenanceTask) => unknown, reloa
       arrived: ({ taskId }) => api.isRechecked(taskId, isRepaired),
       failure: t('repair_module.operationFailed'),
       after(task) {
-        void reloadAfterChange(task)
+        onChanged(task)
         navigateBack()
       },
-      failed: reload,
     })
   return {
     pass: useDecision(true, 'recheck.passQuestion'),

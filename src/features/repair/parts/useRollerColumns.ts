@@ -6,9 +6,9 @@ import { useRepairActions } from './useRepairActions'
 import { useViewer } from './viewer'
 
 /** The columns for tasks of the roller workshop, which repairs parts for all mills. A tap on a waiting task accepts it. */
-export function useRollerColumns(afterGrab?: () => unknown): Column<MaintenanceTask>[] {
+export function useRollerColumns(): Column<MaintenanceTask>[] {
   const viewer = useViewer({ electric: 'never' })
-  const { grab } = useRepairActions(viewer, afterGrab, {
+  const { grab } = useRepairActions(viewer, {
     success: t('repair_module.acceptSuccess'),
     failure: t('repair_module.acceptFailed'),
   })

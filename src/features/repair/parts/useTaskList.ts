@@ -1,4 +1,3 @@
-import type { Load } from '@/kit'
 import type { MaintenanceTask, Offer, Viewer } from '../model'
 import { taskColumns } from './columns'
 import { useOpenTask } from './useOpenTask'
@@ -7,7 +6,6 @@ import { useRepairActions } from './useRepairActions'
 
 interface Options {
   viewer: Viewer
-  load: Load<unknown>
   tasks: () => readonly MaintenanceTask[]
   offers?: readonly Offer[]
   /** Whether a tap on a task opens the viewer's own work on it, even if the viewer also has to recheck the task. */
@@ -15,11 +13,8 @@ interface Options {
 }
 
 /** The columns, buttons and taps for a list of tasks that the viewer can act on. */
-export function useTaskList({ viewer, load, tasks, offers, ownFirst }: Options) {
-  const actions = useRepairActions(viewer, () => {
-    ticked.clear()
-    return load.reload()
-  })
+export function useTaskList({ viewer, tasks, offers, ownFirst }: Options) {
+  const actions = useRepairActions(viewer, { changed: () => ticked.clear() })
   const ticked = useOwnWork(viewer, tasks, actions, offers)
 
   return {
