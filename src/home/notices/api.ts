@@ -22,7 +22,7 @@ type HostelNotice = Read<typeof readNotice>
 /** The time of a notice, or an empty text if it is unknown. */
 export const timeOf = ({ createTime }: HostelNotice) => formatDateTime(createTime, { format: 'yyyy-MM-dd HH:mm', fallback: '' })
 
-export const getNewestNotice = () => apiGet('hostel/hostelNotice/latest', readNotice)
+export const getNewestNotice = async () => await apiGet('hostel/hostelNotice/latest', readNotice) ?? null
 /** Whether a notice is for everybody in the group of mills, or only for the user's park. */
 export type NoticeScope = 'group' | 'park'
 export const getNotices = (page: PageNumber, asked: { scope?: NoticeScope, keyword?: string }) =>
