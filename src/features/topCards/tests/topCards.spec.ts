@@ -10,7 +10,7 @@ const tile = (phone: Page, label: string) => onTop(phone).getByRole('button', { 
 
 /** Returns the amount on a tile once it has loaded. */
 async function amountOf(phone: Page, label: string) {
-  await expect(tile(phone, label)).toBeVisible()
+  await expect(tile(phone, label)).toHaveText(/^\d/)
   return parseInt(await tile(phone, label).innerText())
 }
 
