@@ -25,20 +25,21 @@ const files = [
   { name: 'start', tags: ['$initial' as const] },
   { name: 'icons', test: /src\/kit\/(icons\/icons|components\/(Icon|Button))/ },
   { name: 'pages', test: /src\/(app\/features|kit\/icons\/more|features\/\w+\/(routes|home))\.ts/ },
-  { name: 'controls', test: /vant\/es\/(icon|badge|utils|composables)\// },
-  // The parts of the kit that most pages need. The excluded ones load with the first form or chart.
-  {
-    name: 'kit',
-    test: /src\/kit\/(data\/(?!useDateRange)|components\/(?!MomentField|moment|CompareTable|PagedList|ListEnd|ShareStepper|Trend|chart|ShareRing|MonthGrid|DateRange|DayCalendar|FloatButton|Hint|FilterRow|ZELLoadingPart))/,
-  },
-  { name: 'home', test: /src\/home\/(?!pages|parts\/Birthday|notices\/Notice)/ },
+  // The parts of the kit that most pages need. The others load with the first page that shows them.
+  { name: 'kit', test: /src\/kit\/(data|components\/(?!FormRow|TextField))/, minShareCount: 20 },
+  { name: 'home', test: /src\/home\/(?!parts\/BirthdayRain|notices\/Notice)/ },
   { name: (id: string, modules: Modules) => isOfLogin(id, modules) ? 'login' : null, debugName: 'login' },
   // Modules that several cards share. Without these groups the build would put them into the file of one card, and
   // the first card of a home would wait for it.
-  { name: 'sending', test: /src\/(kit\/sending\/(?!use(Submit|Draft|Mark|Merge)|form(Delivery|Faults)|marks|FormPart)|kit\/media\/attachments\/localItem|platform\/media\/files)/ },
+  { name: 'sending', test: /src\/(kit\/sending\/(?!use(Submit|Draft|Mark)|form(Delivery|Faults)|marks|FormPart)|kit\/media\/attachments\/localItem|platform\/media\/files)/ },
   { name: 'tasks', test: /src\/features\/repair\/(api|model)\// },
   // The cards of a feature share one file, since a home often shows several of them.
   { name: (id: string) => /src\/features\/(\w+)\/cards\//.exec(id)?.[1] ?? null, debugName: 'cards' },
+  { name: 'locale', test: /vant\/es\/locale/ }, // Uyghur phones load it at their first page.
+  {
+    name: 'forms',
+    test: /src\/kit\/(sending\/(use(Submit|Draft)|[fF]orm)|components\/(FormRow|TextField|ChoiceField))|vant\/es\/(field|style|utils|composables)/,
+  },
 ]
 
 export default defineConfig(({ command }) => ({
@@ -56,7 +57,7 @@ export default defineConfig(({ command }) => ({
     vue({ features: { optionsAPI: false } }), // Neither the app nor Vant uses the options API.
     usedTexts(),
     firstPage(),
-    // Imports the components of Vant for their tags, such as <van-button>. The app's own components are imported by
+    // Imports the components of Vant for their tags, such as <van-field>. The app's own components are imported by
     // name.
     components({ dirs: [], resolvers: [VantResolver()], dts: false }),
   ],
