@@ -4,7 +4,7 @@ import type { Plugin } from 'vite'
 
 /** Files that name texts of the login page, or of dialogs that can open over it. */
 const ofLogin =
-  /^src\/(platform|core\/(?!formats|feedback\/permissions)|kit\/components\/(Sheet|SearchBox)|features\/account\/(routes|quickLogin|pages\/Login|parts\/(?!Agreement|FormCard|PasswordRule|ShareSheet|newPassword|qrCode)))/
+  /^src\/(platform|core\/(?!formats|feedback\/permissions)|kit\/components\/(Sheet|SearchBox)|features\/account\/(routes|quickLogin|pages\/Login|parts\/(?!PasswordRule|ShareSheet|newPassword|qrCode)))/
 /** Where a search for the texts of the home begins: the start of the app, and what features register for the home. */
 const startsHome = /^src\/(app\/|(home|features\/\w+)\/(routes|home)\.ts$)/
 /** Pages that load texts of their own. */

@@ -38,13 +38,15 @@ export const sso = definePage<string>('mod/auth/sso', {
 
 export const userAgreement = definePage('mod/agreement/user', {
   title: 'agreement_module.userAgreement',
-  load: () => import('./pages/UserAgreement.vue'),
+  load: () => import('./pages/Agreement.vue'),
+  props: { name: 'user' },
   open: true,
 })
 
 export const privacyPolicy = definePage('mod/agreement/privacy', {
   title: 'agreement_module.privacyPolicy',
-  load: () => import('./pages/PrivacyPolicy.vue'),
+  load: () => import('./pages/Agreement.vue'),
+  props: { name: 'privacy' },
   open: true,
 })
 

@@ -1,4 +1,4 @@
-import type { Agreements } from '../parts/AgreementText.vue'
+import type { Agreements } from '../pages/Agreement.vue'
 
 export default {
   user: [
