@@ -1,4 +1,4 @@
-import { anyListOf, apiGet, flag, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
+import { anyListOf, apiGet, flag, listOf, number, record, text, type Read } from '@/core'
 import type { ShiftParams } from '@/kit'
 import { families } from './families'
 import { paidMonth, readIncomeMonth, readRewardEntry, type RewardEntry, type RewardType } from './model'
@@ -7,35 +7,30 @@ import type { PayKind } from './routes'
 const income = (name: string) => `mesmultidata/income/${name}`
 
 /** The pay of a month. Amounts that the back end doesn't know are missing. */
-const readMonthPay = record({
+export interface MonthPay {
   /** The month, such as "2025-06". */
-  yearMonth: textOrEmpty,
-  estimate: number,
+  yearMonth: string
+  estimate?: number
   /** The amount of the last payment, and the month for which it was paid. */
-  paid: number,
-  paidMonth: text,
-  reward: number,
-  punishment: number,
-})
-export type MonthPay = Read<typeof readMonthPay>
+  paid?: number
+  paidMonth?: string
+  reward: number
+  punishment: number
+}
 
-const readReply = record({
-  lastActualIncomeMonth: number,
-  reward: number,
-  punishment: number,
-})
-type Reply = Read<typeof readReply>
+const readReply = record({ lastActualIncomeMonth: number, reward: number, punishment: number })
 
-const common = ({ planStartTime }: ShiftParams, reply: Reply | undefined) => ({
+const common = ({ planStartTime }: ShiftParams, reply: Read<typeof readReply> | undefined) => ({
   yearMonth: planStartTime.slice(0, 7),
   paidMonth: paidMonth(reply?.lastActualIncomeMonth, planStartTime),
   reward: reply?.reward ?? 0,
   punishment: Math.abs(reply?.punishment ?? 0),
 })
 
-/** The estimated pay of a shift and of its month, with the output. */
-const readShiftPay = record({
-  ...readMonthPay.fields,
+const readShiftReply = record({
+  ...readReply.fields,
+  monthIncome: number,
+  lastMonthIncome: number,
   dayIncome: number,
   dayIncomeRank: number,
   /** Whether the shift is still running. */
@@ -48,9 +43,8 @@ const readShiftPay = record({
   stationNum: number,
   shiftPackingNum: number,
 })
-export type ShiftPay = Read<typeof readShiftPay>
-
-const readShiftReply = record({ ...readShiftPay.fields, ...readReply.fields, monthIncome: number, lastMonthIncome: number })
+/** The estimated pay of a shift and of its month, with the output. */
+export type ShiftPay = MonthPay & Read<typeof readShiftReply>
 
 export async function getShiftPay(shift: ShiftParams): Promise<ShiftPay> {
   const reply = await apiGet({ url: income('day/get'), params: { workStartTime: shift.planStartTimeX } }, readShiftReply)
@@ -58,9 +52,10 @@ export async function getShiftPay(shift: ShiftParams): Promise<ShiftPay> {
 }
 
 export async function getMonthPay(shift: ShiftParams): Promise<MonthPay> {
-  const reply = await apiGet(
-    { url: income('{jobType}/month/current'), params: { workStartTime: shift.planStartTimeX } }, record({ ...readReply.fields, income: number, lastMonthActIncome: number }),
-  )
+  const reply = await apiGet({
+    url: income('{jobType}/month/current'),
+    params: { workStartTime: shift.planStartTimeX },
+  }, record({ ...readReply.fields, income: number, lastMonthActIncome: number }))
   return { ...common(shift, reply), estimate: reply?.income, paid: reply?.lastMonthActIncome }
 }
 

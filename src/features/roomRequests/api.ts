@@ -1,7 +1,7 @@
-import { apiGet, apiPost, flag, listOf, number, pageOf, record, text, textOrEmpty, time, type Read } from '@/core'
+import { apiGet, apiPost, listOf, pageOf, record, text, textOrEmpty, type Read } from '@/core'
 import { mapFileIdToUrl, type Page, type PageNumber } from '@/kit'
 import { openDocument } from '@/platform/media'
-import { kinds, readAgreedRequest, readRequestTask, type AgreedRequest, type Application, type Kind } from './model'
+import { kinds, readAgreedRequest, readApplication, readRequestTask, type AgreedRequest, type Application, type Kind } from './model'
 
 /** A document that users have to accept before they can send a request about a room. */
 export const readNotice = record({
@@ -24,22 +24,6 @@ export async function openNotice({ fileId, fileName }: Notice) {
 export type SentRequest = Partial<Record<'applyDesc' | 'changeReason' | 'normalAttach', string>>
 
 export const apply = (kind: Kind, form: object) => apiPost({ url: `hostel/${kinds[kind].address}/${kinds[kind].apply}`, data: form })
-
-const readApplication = record({
-  id: textOrEmpty,
-  processInstanceId: text,
-  hasReapply: flag,
-  approvalStatus: number,
-  createTime: time,
-  checkInType: text,
-  checkInTypeStr: text,
-  buildingLocation: text,
-  roomName: text,
-  roomType: text,
-  applyDesc: text,
-  changeReason: text,
-  normalAttach: text,
-})
 
 /** Returns the user's own requests about rooms, of one kind. */
 export async function findOwn(kind: Kind, workCode: string, page: PageNumber, approvalStatus?: string): Promise<Page<Application>> {

@@ -1,4 +1,4 @@
-import { formatWithForeignYear, number, orElse, record, text, textOrEmpty, time, type Read } from '@/core'
+import { flag, formatWithForeignYear, number, orElse, record, text, textOrEmpty, time, type Read } from '@/core'
 import { roomState } from '@/features/approvals'
 import { checkInApproval, checkOutApproval, roomChangeApproval } from '@/features/approvals/routes'
 import type { Column } from '@/kit'
@@ -33,18 +33,23 @@ export type Kind = keyof typeof kinds
 export const kindOf = (source: string | undefined): Kind =>
   (Object.keys(kinds) as Kind[]).find(kind => kinds[kind].source === source) ?? 'checkIn'
 
+export const readApplication = record({
+  id: textOrEmpty,
+  processInstanceId: text,
+  hasReapply: flag,
+  approvalStatus: number,
+  createTime: time,
+  checkInType: text,
+  checkInTypeStr: text,
+  buildingLocation: text,
+  roomName: text,
+  roomType: text,
+  applyDesc: text,
+  changeReason: text,
+  normalAttach: text,
+})
 /** A request about a room, as its author sees it. */
-export interface Application extends RequestRow {
-  createTime?: string
-  checkInType?: string | number
-  checkInTypeStr?: string
-  buildingLocation?: string
-  roomName?: string
-  roomType?: string
-  applyDesc?: string
-  changeReason?: string
-  normalAttach?: string
-}
+export type Application = RequestRow & Read<typeof readApplication>
 
 const tones: Record<string, RequestState['tone']> = { 2: 'waiting', 3: 'alarm', 4: 'quiet', 5: 'done' }
 
