@@ -25,7 +25,7 @@ const rowsOf = (record: RoomRequest) => {
     day: (label: TextKey, name: Name): InfoRow => ({ label: t(label), value: formatDateTime(record[name], 'yyyy-MM-dd') }),
     stay: (label: TextKey, name: Name): InfoRow => ({
       label: t(label),
-      value: t(Number(record[name]) === 1 ? 'checkInApplication_module.singleStay' : 'checkInApplication_module.coupleStay'),
+      value: t(record[name] === '1' ? 'checkInApplication_module.singleStay' : 'checkInApplication_module.coupleStay'),
     }),
     files: (label: TextKey, name: Name): InfoRow => ({ label: t(label), files: record[name] }),
     place: [
@@ -35,11 +35,11 @@ const rowsOf = (record: RoomRequest) => {
   }
 }
 
-const isCouple = (stay: unknown) => Number(stay) === 2
+const isCouple = (stay: string | undefined) => stay === '2'
 
 function checkIn(record: RoomRequest): Section[] {
   const { text, day, stay, files, place } = rowsOf(record)
-  const isJourney = String(record.checkInTypeStr).includes('差旅')
+  const isJourney = record.checkInTypeStr?.includes('差旅')
   return [{
     rows: [
       { ...day('room_request.plannedStart', 'applyStartDate'), main: true },

@@ -12,9 +12,9 @@ export const useLifeStore = defineStore('life', () => {
   const parks = createResource({ key: () => workCode.value, load: getUserParks, empty: [] })
   const picked = shallowRef<string | null>(null)
   onSessionEnd(() => { picked.value = null })
-  const entries = () => parks.data.map(({ parkId, parkName }) => ({ value: String(parkId), label: parkName }))
+  const entries = () => parks.data.map(({ parkId, parkName }) => ({ value: parkId, label: parkName }))
   const park = markRaw(extend(useTabs(entries, { picked }), { source: parks }))
-  const parkCode = computed(() => parks.data.find(({ parkId }) => String(parkId) === park.selected)?.parkCode)
+  const parkCode = computed(() => parks.data.find(({ parkId }) => parkId === park.selected)?.parkCode)
 
   const ofPark = createResource({
     key: () => workCode.value && parkCode.value && { workCode: workCode.value, parkCode: parkCode.value },

@@ -41,8 +41,8 @@ export function formatMissedShiftLabel(punch: MissedPunch, { modes, states }: Pu
   const ways = { 1: t('checkin_module.onDuty'), 2: t('checkin_module.offDuty') }
   const halves = { 上班: t('leave_module.morningShift'), 下班: t('leave_module.afternoonShift') }
   const mode = modes(punch.workMode) ?? ''
-  const part = Number(punch.shiftType) === 1
-    ? [halves[mode as '上班'] ?? mode, ways[Number(punch.checkType) as 1] ?? '']
+  const part = punch.shiftType === 1
+    ? [halves[mode as '上班'] ?? mode, ways[punch.checkType as 1] ?? '']
     : [{ 上班: ways[1], 下班: ways[2] }[mode] ?? mode]
   const time = ['1', '2'].includes(String(punch.type)) && timeIn(punch.checkTime, 'HH:mm')
   const state = states(punch.type) ?? ''

@@ -69,7 +69,7 @@ export const sendInspection = (data: NewInspection) => apiPost({ url: 'hostel/ho
 
 export async function findEqualInspections({ buildingCode, inspectOpinion, score, inspectTime }: NewInspection) {
   const { records } = await findInspections({ current: 1, size: 20 }, { yearMonth: inspectTime.slice(0, 7), buildingCode })
-  return records.filter(one => one.inspectOpinion === inspectOpinion && Number(one.score) === score).map(({ id }) => id)
+  return records.filter(one => one.inspectOpinion === inspectOpinion && one.score === score).map(({ id }) => id)
 }
 
 interface PlansAsked { planStartDate: string, planEndDate: string, parkId: string, inspectType?: string, buildingLocation?: string }

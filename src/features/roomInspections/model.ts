@@ -42,7 +42,7 @@ export interface Verdict { text: string, tone: Highlight }
 
 /** The name and colour of a result, for back ends that send no names. */
 export function verdictOf(level: Inspection['resultLevel']): Verdict | undefined {
-  switch (String(level)) {
+  switch (level) {
     case '1': return { text: t('main_module.excellent'), tone: 'done' }
     case '2': return { text: t('main_module.qualified'), tone: 'accent' }
     case '3': return { text: t('main_module.unqualified'), tone: 'alarm' }
@@ -92,13 +92,12 @@ export const readPlan = record({
 })
 export type Plan = Read<typeof readPlan>
 
-export const isDone = ({ status }: PlanRoom) => Number(status) === 1
-
-const firstCount = (...counts: (number | null | undefined)[]) => Math.max(0, Number(counts.find(count => count != null)) || 0)
+export const isDone = ({ status }: PlanRoom) => status === 1
 
 /** The progress of an inspection plan: `done` of `all` rooms, and their share in percent. */
 export function progressOf({ completedCount, checkedRooms, totalCount, totalRooms }: Plan) {
-  const [done, all] = [firstCount(completedCount, checkedRooms), firstCount(totalCount, totalRooms)]
+  const done = Math.max(0, completedCount ?? checkedRooms ?? 0)
+  const all = Math.max(0, totalCount ?? totalRooms ?? 0)
   return { done, all, percent: all ? Math.min(100, Math.round(done / all * 100)) : 0 }
 }
 

@@ -37,19 +37,19 @@ export const readReport = record({
 })
 export type Report = Read<typeof readReport>
 
-export const isPending = ({ handleStatus }: Report) => String(handleStatus) === '0'
+export const isPending = ({ handleStatus }: Report) => handleStatus === '0'
 
 /** The state of a damage report, as its reporter sees it. */
 export function stateOf({ handleStatus }: Report): Badge {
-  if (String(handleStatus) === '0') return { text: t('repair_module.pending'), tone: 'waiting' }
-  return String(handleStatus) === '1' ? { text: t('repair_module.completed'), tone: 'done' } : { text: t('repair_module.unknown') }
+  if (handleStatus === '0') return { text: t('repair_module.pending'), tone: 'waiting' }
+  return handleStatus === '1' ? { text: t('repair_module.completed'), tone: 'done' } : { text: t('repair_module.unknown') }
 }
 
 /** The state of a damage report, as the repair staff sees it. */
 export function mendingState({ handleStatus }: Report): Badge {
   if (handleStatus == null) return { text: '--' }
-  if (String(handleStatus) === '0') return { text: t('repair_deal_module.waitDeal'), tone: 'waiting' }
-  return String(handleStatus) === '1' ? { text: t('repair_deal_module.hasDeal'), tone: 'done' } : { text: t('repair_deal_module.unknown') }
+  if (handleStatus === '0') return { text: t('repair_deal_module.waitDeal'), tone: 'waiting' }
+  return handleStatus === '1' ? { text: t('repair_deal_module.hasDeal'), tone: 'done' } : { text: t('repair_deal_module.unknown') }
 }
 
 /**

@@ -105,7 +105,7 @@ export const agreedColumns = (): Column<AgreedRequest>[] => [
     title: t('room_request.outcome'),
     joins: true,
     badge: ({ approvalStatus }) =>
-      Number(approvalStatus) === 5
+      approvalStatus === '5'
         ? { text: t('room_request.handled'), tone: 'done' }
         : { text: t('room_request.toHandle'), tone: 'waiting' },
   },

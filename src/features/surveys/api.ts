@@ -31,12 +31,12 @@ export async function getSurvey(id: string) {
   return { questionnaire, given, questions: [...(questionnaire.questions ?? [])].sort((a, b) => (a.sortOrder ?? 0) - (b.sortOrder ?? 0)) }
 }
 
-interface NewAnswer { questionnaireId: string | number, details: AnswerDetail[] }
+interface NewAnswer { questionnaireId: string, details: AnswerDetail[] }
 
 export const sendAnswer = (data: NewAnswer) => apiPost({ url: 'hostel/questionnaire/app/answer', data })
 
 /** Returns the time at which the user last answered a questionnaire, to find out whether new answers have arrived. */
 export async function findAnswers({ questionnaireId }: NewAnswer) {
   const { records } = await findSurveys({ current: 1, size: 100 })
-  return records.flatMap(({ id, submitTime }) => String(id) === String(questionnaireId) && submitTime ? submitTime : [])
+  return records.flatMap(({ id, submitTime }) => id === questionnaireId && submitTime ? submitTime : [])
 }

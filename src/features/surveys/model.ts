@@ -46,15 +46,15 @@ export const readAnswerDetail = record({
 export type AnswerDetail = Read<typeof readAnswerDetail>
 
 export const isExpired = ({ endTime, status }: Questionnaire) =>
-  String(status) === '2' || momentOf(endTime) < now()
+  status === '2' || momentOf(endTime) < now()
 
-export const isRepeatable = ({ isRepeat }: Questionnaire) => String(isRepeat) === '1'
+export const isRepeatable = ({ isRepeat }: Questionnaire) => isRepeat === '1'
 
 /** The answer to one question. If a question takes several answers, it is the list of the selected options' ids. */
 export type Answer = string | readonly string[]
 export type Answers = Readonly<Record<string, Answer>>
 
-export const isRequired = (question: Question) => String(question.isRequired) === '1'
+export const isRequired = ({ isRequired }: Question) => isRequired === '1'
 
 export const rangeOf = ({ minValue = 0, maxValue = 100 }: Question) => ({ min: minValue, max: maxValue })
 
@@ -82,7 +82,7 @@ export function detailsOf(questions: readonly Question[], answers: Answers): Ans
     if (questionType !== 'single' && questionType !== 'multiple')
       return [{ ...base, answerText: String(answer), answerValue: String(answer) }]
     const ids = [answer].flat()
-    const chosen = options?.filter(option => ids.includes(String(option.id))) ?? []
+    const chosen = options?.filter(option => ids.includes(option.id)) ?? []
     return [
       {
         ...base,
@@ -99,6 +99,6 @@ export const answersFrom = (details: readonly AnswerDetail[]): Answers =>
   Object.fromEntries(
     details.map(({ questionId, questionType, answerText, answerValue, optionId }) => {
       if (questionType === 'multiple') return [questionId, optionId?.split(',').filter(Boolean) ?? []]
-      return [questionId, questionType === 'single' ? String(optionId ?? '') : answerText || answerValue || '']
+      return [questionId, questionType === 'single' ? optionId ?? '' : answerText || answerValue || '']
     }),
   )

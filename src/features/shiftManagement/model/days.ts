@@ -36,7 +36,7 @@ export function turnOf(shiftName: string | null | undefined) {
   return /晚/.test(shiftName ?? '') ? { text: t('schedule.shiftEveningShort'), tone: 'accent' as const } : { tone: 'done' as const }
 }
 
-export const stateOf = ({ operationFlag }: ShiftDay) => Number(operationFlag ?? 0)
+export const stateOf = ({ operationFlag = DayState.usual }: ShiftDay) => operationFlag
 
 export const isScheduled = (day: ShiftDay | undefined): day is ShiftDay => day !== undefined && stateOf(day) !== DayState.taken
 
@@ -58,4 +58,4 @@ export function formatHours(...times: (string | null | undefined)[]) {
 }
 
 export const shiftNameOf = ({ shiftCodeName, shiftGroupsName }: OfferedShift) =>
-  String((String(shiftCodeName) === '1' ? shiftGroupsName : shiftCodeName) ?? '')
+  (shiftCodeName === '1' ? shiftGroupsName : shiftCodeName) ?? ''

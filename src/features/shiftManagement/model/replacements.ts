@@ -1,4 +1,4 @@
-import { formatDateTime, formatMachineNumbers, number, record, text, textOrEmpty, time, type Read } from '@/core'
+import { flag, formatDateTime, formatMachineNumbers, number, record, text, textOrEmpty, time, type Read } from '@/core'
 import { field, inOneLine, t } from '@/texts'
 import { hasLeft, readAllocationRow, stateOfShift } from './allocation'
 
@@ -13,11 +13,10 @@ export const readPostedPerson = record({
   /** The ids of the person's bindings to machines, joined by commas. */
   itemIds: text,
   jobCatelog: text,
-  hasSwap: text,
+  /** Whether the person has replaced somebody, or was replaced, in this shift. */
+  hasSwap: flag,
 })
 export type PostedPerson = Read<typeof readPostedPerson>
-
-export const hasReplacements = ({ hasSwap }: PostedPerson) => ['true', '1'].includes(String(hasSwap))
 
 /** Whether a person has left the machines of the running shift. In a past shift, the leader can still change all times. */
 export const isGone = (person: PostedPerson) => hasLeft(person) && stateOfShift(person) === 'running'

@@ -49,7 +49,7 @@ export function useAllocation(side: Side, mode: string, staff: Load<readonly Sta
     load: getOfferedShifts,
     empty: [],
   })
-  const shifts = computed(() => offered.data.filter(({ shiftCodeName }) => isOfMode(mode, String(shiftCodeName))))
+  const shifts = computed(() => offered.data.filter(({ shiftCodeName }) => isOfMode(mode, shiftCodeName ?? '')))
   const shift = useTabs(() => shifts.value.map(one => ({
     value: keyOf(one),
     label: `${one.shiftGroupsName} ${clockOf(one.planStartTimeX)}-${clockOf(one.planEndTimeX)}`,

@@ -51,7 +51,7 @@ export function useStaffing(scope: Allocation, side: Side, staff: Load<readonly 
     const { planTime, jobCatelog, entryType } = scope.context!
     const shift = scope.chosenShift!
     const changed = allocationRows({ ...seen, chosen, staff: staff.data, shares, shift, jobCatelog })
-    return allocate({ planTime, shiftCodeName: String(shift.shiftCodeName ?? ''), entryType, jobCatelog }, changed)
+    return allocate({ planTime, shiftCodeName: shift.shiftCodeName ?? '', entryType, jobCatelog }, changed)
   }, {
     basedOn: {
       read: getStaffing,
