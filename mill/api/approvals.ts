@@ -1,5 +1,5 @@
 import { chosen, endpoints } from '../endpoints'
-import { pageOf } from '../page'
+import { pageOf } from '../lists'
 import { taskFilter } from '../world/workflow/filters'
 import { nodeIdOf } from '../world/workflow/request'
 import { formOf } from '../world/workflow/rows'

@@ -2,7 +2,7 @@ import { addTime, DAY, latestFirst, readTime, writeDay, writeTime } from '../clo
 import { carePlans, chineseMenu, newDishes, uyghurMenu } from '../data/meals'
 import { endpoints, refuse } from '../endpoints'
 import { sum } from '../figures'
-import { pageOf } from '../page'
+import { pageOf } from '../lists'
 import type { World } from '../world'
 import { type Park, parks } from '../world/dormitory/estate'
 import { type CardMove, mealCardOf, meals } from '../world/dormitory/mealCards'

@@ -1,7 +1,7 @@
 import { latestFirst, readTime, writeDay, writeTime } from '../clock'
 import { type CareType, careTypes } from '../data/care'
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
-import { pageOf } from '../page'
+import { pageOf } from '../lists'
 import { canBegin, type Care, isIn } from '../world/care/care'
 import { canCare, careBy, carePlanned, careTaken, dayTaken, doneBefore, isLate, keep } from '../world/care/store'
 import { plateOf } from '../world/machines/machines'

@@ -1,5 +1,5 @@
 import { endpoints, refuse } from '../endpoints'
-import { pageOf } from '../page'
+import { pageOf } from '../lists'
 import { letters } from '../world/letters/employeeVoice'
 import { isAbout, letterRow } from '../world/letters/letter'
 

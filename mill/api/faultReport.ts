@@ -1,6 +1,6 @@
 import { writeDay } from '../clock'
 import { endpoints, type SignedInCall } from '../endpoints'
-import { pageOf } from '../page'
+import { pageOf } from '../lists'
 import { machineRow, machines } from '../world/machines/machines'
 import { processes } from '../world/machines/processes'
 import { factoriesFor, requestedFactory } from '../world/people/people'

@@ -1,6 +1,6 @@
 import { writeTime } from '../clock'
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
-import { pageOf } from '../page'
+import { pageOf } from '../lists'
 import { isSupport, type Suggestion, suggestions } from '../world/letters/suggestions'
 import { avatarOf, type Person, signatureOf } from '../world/people/people'
 

@@ -1,6 +1,6 @@
 import { writeTime } from '../clock'
 import { chosen, endpoints, refuse } from '../endpoints'
-import { pageOf } from '../page'
+import { pageOf } from '../lists'
 import type { World } from '../world'
 import { boards, hotPosts, type Post, postOf, posts, publish, readSwap, type Swap } from '../world/forum/posts'
 import { type Person, signatureOf } from '../world/people/people'

@@ -1,5 +1,5 @@
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
-import { pageOf } from '../page'
+import { pageOf } from '../lists'
 import type { World } from '../world'
 import { foldedSections } from '../world/app/foldedSections'
 import { type Notice, notices } from '../world/app/notices'

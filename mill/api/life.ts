@@ -1,7 +1,7 @@
 import { writeTime } from '../clock'
 import { makeName } from '../data/names'
 import { endpoints, refuse } from '../endpoints'
-import { pageOf } from '../page'
+import { pageOf } from '../lists'
 import { type Building, buildings, fullNameOf, type Park, parks, rooms } from '../world/dormitory/estate'
 import { mealBalance } from '../world/dormitory/mealCards'
 import { readKeys } from '../world/dormitory/readKeys'

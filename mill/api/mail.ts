@@ -1,5 +1,5 @@
 import { endpoints, refuse } from '../endpoints'
-import { pageOf } from '../page'
+import { pageOf } from '../lists'
 import { isAbout, letterRow } from '../world/letters/letter'
 import { type Mail, mails } from '../world/letters/mail'
 import type { Person } from '../world/people/people'

@@ -2,7 +2,7 @@ import { addTime, DAY, HOUR, latestFirst, readTime, writeDay, writeTime } from '
 import { photosOf } from '../data/photos'
 import { rollerFaults, rollerTypes } from '../data/rollers'
 import { chosen, endpoints, refuse, type SignedInCall } from '../endpoints'
-import type { World } from '../world'
+import { defineEntity, type World } from '../world'
 import type { Machine } from '../world/machines/machines'
 import { workingMachines } from '../world/output/work'
 import { factoriesOf, type Factory } from '../world/people/factories'
@@ -10,7 +10,7 @@ import { people, type Person } from '../world/people/people'
 import { type Anomaly, recordedAnomalies } from '../world/rollers/anomalies'
 import { type DustCleaning, recordedCleanings } from '../world/rollers/dustCleanings'
 import { labelIn, readMachine, requestedMills, shop } from '../world/rollers/records'
-import { generatedRegrinds, recordedRegrinds, type Regrind } from '../world/rollers/regrinds'
+import { recordedRegrinds, type Regrind } from '../world/rollers/regrinds'
 import { daysOfMonth, worksIn } from '../world/shifts/roster'
 import { type Shift, shiftAt, shiftOf } from '../world/shifts/shifts'
 
@@ -56,10 +56,9 @@ function generateAnomalies(world: World, recorder: Person, shift: Shift): Anomal
     .filter(({ found }) => found <= world.began)
 }
 
-function regrindsBefore(world: World, machine: Machine, type: string): Regrind[] {
+/** Generates the regrinds of a frame's rollers from before the start of the simulation. */
+const regrindsBefore = defineEntity((world, machine: Machine, type: string): Regrind[] => {
   const key = `${machine.machineId}-${type}`
-  const known = generatedRegrinds(world).get(key)
-  if (known) return known
   const chance = world.random(`regrinds ${key}`)
   const all: Regrind[] = []
   let diameter = rollerTypes[type]!.diameter
@@ -68,9 +67,8 @@ function regrindsBefore(world: World, machine: Machine, type: string): Regrind[]
     const written = new Date(time)
     all.push({ id: `${key}-${all.length}`, machine, type, diameter, day: writeDay(written), count: rollerTypes[type]!.count, written })
   }
-  generatedRegrinds(world).set(key, all)
   return all
-}
+})
 
 /** The regrinds of one spinning frame's rollers of one type, oldest first. */
 const regrindsOf = (world: World, machine: Machine, type: string): Regrind[] =>

@@ -1,6 +1,6 @@
 import { readTime, writeDay, writeTime } from '../clock'
 import { endpoints, refuse } from '../endpoints'
-import { pageOf } from '../page'
+import { pageOf } from '../lists'
 import type { World } from '../world'
 import { roomBy, roomName } from '../world/dormitory/estate'
 import { inspectionsByRoom, type Inspection, inspections, levelOf, type Plan, plansIn } from '../world/dormitory/inspections'

@@ -1,6 +1,6 @@
 import { readTime, writeTime } from '../clock'
 import { chosen, endpoints, refuse } from '../endpoints'
-import { pageOf } from '../page'
+import { pageOf } from '../lists'
 import type { World } from '../world'
 import { dictionaries } from '../world/app/dictionaries'
 import { fullNameOf, roomBy } from '../world/dormitory/estate'

@@ -1,6 +1,6 @@
 import { latestFirst, readTime, writeDay, writeTime } from '../clock'
 import { chosen, endpoints, refuse, type SignedInCall } from '../endpoints'
-import { pageOf } from '../page'
+import { pageOf } from '../lists'
 import type { World } from '../world'
 import { idOf } from '../world/dormitory/applicationIds'
 import { parks } from '../world/dormitory/estate'

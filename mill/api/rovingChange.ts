@@ -171,7 +171,7 @@ export default endpoints({
 
   'GET admin/mesChangeyarnTask/rank': call => {
     const all = countParticipants(call)
-    const known = new Set([...rovingChangers(call.world).get(requestedFactory(call))!, ...all.map(({ person }) => person)])
+    const known = new Set([...rovingChangers(call.world, requestedFactory(call)), ...all.map(({ person }) => person)])
     return ranked([...known].map(person => [person, all.filter(one => one.person === person).length] as const))
       .map(({ rankNo, jobNumber, userName, total }) => ({ rank: rankNo, jobNumber, userName, count: total }))
   },

@@ -1,6 +1,6 @@
 import { spareParts } from '../data/spareParts'
 import { endpoints } from '../endpoints'
-import { pageOf } from '../page'
+import { pageOf } from '../lists'
 import { requestedFactory } from '../world/people/people'
 
 export default endpoints({

@@ -1,6 +1,6 @@
 import { addTime, HOUR, readTime, writeTime } from '../clock'
 import { endpoints, refuse } from '../endpoints'
-import { pageOf } from '../page'
+import { pageOf } from '../lists'
 import type { World } from '../world'
 import type { Person } from '../world/people/people'
 import { type AnswerSet, type Detail, questionnaires, sentAnswers } from '../world/surveys/surveys'

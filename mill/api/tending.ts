@@ -1,7 +1,7 @@
 import { readTime, writeDay, writeTime } from '../clock'
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
 import { sum, tenths } from '../figures'
-import { pageOf } from '../page'
+import { pageOf } from '../lists'
 import type { World } from '../world'
 import { breaksOf } from '../world/floor/breaks'
 import { countAbnormal } from '../world/floor/spindles'

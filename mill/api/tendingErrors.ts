@@ -1,6 +1,6 @@
 import { readTime, writeTime } from '../clock'
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
-import { pageOf } from '../page'
+import { pageOf } from '../lists'
 import { abnormalOn } from '../world/floor/spindles'
 import { machinesIn } from '../world/machines/machines'
 import { plants } from '../world/machines/processes'
@@ -28,7 +28,7 @@ export default endpoints({
   // frames. If the request names a kind of abnormal spindle, everybody gets the spinning frames that have one.
   'GET mesmultidata/worktable/{jobType}/shift/machines': call => {
     const { world, user, query } = call
-    const tended = usualMachines(world, user)
+    const tended = usualMachines(world, user, user.post.process)
     if (!query.type && tended.length && !plants.includes(tended[0]!.process)) return assignedIn(call)
     const shift = shiftAt(world, query.workStartTime ? readTime(query.workStartTime) : world.now())
     return machinesIn(world, requestedFactory(call), 'WP_Spinning')

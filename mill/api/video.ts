@@ -1,7 +1,7 @@
 import { latestFirst, readTime, writeTime } from '../clock'
 import { scenes } from '../data/films'
 import { endpoints, refuse } from '../endpoints'
-import { pageOf } from '../page'
+import { pageOf } from '../lists'
 import type { World } from '../world'
 import { processes } from '../world/machines/processes'
 import { type Person, signatureOf } from '../world/people/people'

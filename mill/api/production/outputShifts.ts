@@ -1,11 +1,12 @@
 import { endpoints } from '../../endpoints'
 import { sum, tenths } from '../../figures'
+import { groupBy } from '../../lists'
 import type { World } from '../../world'
 import { platesIn, tonsOf } from '../../world/cotton/plates'
 import { doffingsBetween } from '../../world/floor/doffings'
 import { type Machine, plateOf } from '../../world/machines/machines'
 import { machineFiguresIn, runningRate } from '../../world/output/machineShifts'
-import { groupRuns, kgOf, runsIn } from '../../world/output/operators'
+import { kgOf, runsIn } from '../../world/output/operators'
 import { ledProcess, refuseOutput, viewOf } from '../../world/output/scope'
 import { workIn, workingMachines } from '../../world/output/work'
 import { yarnAt } from '../../world/output/yarns'
@@ -73,7 +74,7 @@ export default endpoints({
     if (viewOf(user) !== 'mill') refuseOutput()
     const { factory, code } = ledProcess(call)
     const shift = requestedShift(call)
-    return groupRuns(runsIn(world, factory, code, shift), ({ person }) => person).map(([person, own]) => ({
+    return groupBy(runsIn(world, factory, code, shift), ({ person }) => person).map(([person, own]) => ({
       employeeName: person.name,
       jobNum: person.workCode,
       output: kgOf(own),

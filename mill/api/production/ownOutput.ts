@@ -1,7 +1,8 @@
 import { readTime, writeDay } from '../../clock'
 import { endpoints, type SignedInCall } from '../../endpoints'
+import { groupBy } from '../../lists'
 import { plateOf } from '../../world/machines/machines'
-import { groupRuns, kgOf, rankedWith, type Run, runsOf } from '../../world/output/operators'
+import { kgOf, rankedWith, type Run, runsOf } from '../../world/output/operators'
 import { begunMonths, begunShifts } from '../../world/output/work'
 import { avatarOf } from '../../world/people/people'
 import { shiftAt } from '../../world/shifts/shifts'
@@ -26,8 +27,8 @@ const ownRuns = ({ world, user }: SignedInCall, yearMonth: string | undefined) =
   begunShifts(world, yearMonth).flatMap(shift => runsOf(world, user, shift))
 
 export default endpoints({
-  'GET mesmultidata/output/month/get': call => groupRuns(ownRuns(call, call.query.yearMonth), processOf).map(([type, runs]) => {
-    const shifts = groupRuns(runs, ({ shift }) => shift)
+  'GET mesmultidata/output/month/get': call => groupBy(ownRuns(call, call.query.yearMonth), processOf).map(([type, runs]) => {
+    const shifts = groupBy(runs, ({ shift }) => shift)
     return {
       type,
       output: kgOf(runs),
@@ -44,7 +45,7 @@ export default endpoints({
 
   'GET mesmultidata/output/month/list': call => {
     const months = begunMonths(call.world, call.query.year).flatMap(yearMonth =>
-      groupRuns(ownRuns(call, yearMonth), processOf).map(([code, runs]) => ({ code, yearMonth, output: kgOf(runs) })))
+      groupBy(ownRuns(call, yearMonth), processOf).map(([code, runs]) => ({ code, yearMonth, output: kgOf(runs) })))
     return Object.fromEntries(Object.entries(years).map(([process, field]) =>
       [field, months.filter(({ code }) => code === process).map(({ yearMonth, output }) => ({ yearMonth, output }))]))
   },

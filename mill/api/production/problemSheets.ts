@@ -1,7 +1,7 @@
 import { writeDay } from '../../clock'
 import { pieces, rates } from '../../data/rates'
 import { endpoints, refuse, type SignedInCall } from '../../endpoints'
-import { pageOf } from '../../page'
+import { pageOf } from '../../lists'
 import type { World } from '../../world'
 import { type Machine, machinesIn, plateOf } from '../../world/machines/machines'
 import { processes } from '../../world/machines/processes'

@@ -1,4 +1,4 @@
-import { addTime, earliestFirst, HOUR, MINUTE, writeDay } from '../../clock'
+import { addTime, earliestFirst, HOUR, MINUTE } from '../../clock'
 import { roomAnswers, roomOpinions, roomPoints } from '../../data/dormitory'
 import { defineEntity, type World } from '../../world'
 import { people, type Person } from '../people/people'
@@ -44,7 +44,8 @@ const inhabited = defineEntity(world => {
  * The inspection plans of a month. Each building is inspected on days of its own. A further plan lasts for most of
  * the month and covers the whole park.
  */
-const plansOf = (world: World, month: Date): Plan[] => {
+const plansOf = defineEntity((world, year: number, monthOfYear: number): Plan[] => {
+  const month = new Date(year, monthOfYear, 1)
   const name = `${month.getMonth() + 1}月`
   const number = month.getFullYear() * 100 + month.getMonth() + 1
   const isPresent = month.getMonth() === world.began.getMonth() && month.getFullYear() === world.began.getFullYear()
@@ -72,16 +73,9 @@ const plansOf = (world: World, month: Date): Plan[] => {
       },
     ]
   })
-}
+})
 
-const plans = defineEntity(() => new Map<string, Plan[]>())
-
-export function plansIn(world: World, month: Date): Plan[] {
-  const first = new Date(month.getFullYear(), month.getMonth(), 1)
-  const known = plans(world).get(writeDay(first)) ?? plansOf(world, first)
-  plans(world).set(writeDay(first), known)
-  return known
-}
+export const plansIn = (world: World, month: Date) => plansOf(world, month.getFullYear(), month.getMonth())
 
 /** Number of rooms that aren't inspected yet in a plan that is under way when the simulation begins. */
 const roomsLeft = 3

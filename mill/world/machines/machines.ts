@@ -1,4 +1,4 @@
-import { defineEntity, type World } from '../../world'
+import { defineEntity } from '../../world'
 import { factories, type Factory } from '../people/factories'
 import { plants, type Process, processes } from './processes'
 
@@ -33,22 +33,12 @@ export const machines = defineEntity((): Machine[] =>
       return { ...numberAndName(process, place), machineCode, machineId: `${factory.factoryCode}-${machineCode}`, process, factory }
     }))))
 
-const groups = defineEntity(world => {
-  const all = new Map<string, Machine[]>()
-  for (const machine of machines(world)) {
-    const name = `${machine.factory.factoryCode} ${machine.process.code}`
-    if (!all.has(name)) all.set(name, [])
-    all.get(name)!.push(machine)
-  }
-  return all
-})
-
 /** The number written on a machine. For machines in lines it includes the letter, such as "1A". */
 export const plateOf = ({ machineName }: Pick<Machine, 'machineName'>) => machineName.replace(/号([A-Z]?).*/, '$1')
 
 /** The machines of a process in one mill. */
-export const machinesIn = (world: World, factory: Factory, processCode: string): readonly Machine[] =>
-  groups(world).get(`${factory.factoryCode} ${processCode}`) ?? []
+export const machinesIn = defineEntity((world, factory: Factory, processCode: string): readonly Machine[] =>
+  machines(world).filter(machine => machine.factory === factory && machine.process.code === processCode))
 
 /** The response fields for a machine in a list from which users choose. */
 export const machineRow = ({ machineId, machineNo, machineName, machineCode }: Machine) =>

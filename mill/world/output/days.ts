@@ -1,5 +1,6 @@
 import { writeDay } from '../../clock'
 import { hundredths, sum } from '../../figures'
+import { groupBy } from '../../lists'
 import type { World } from '../../world'
 import { spindlesOfFrame } from '../floor/breaks'
 import type { Factory } from '../people/factories'
@@ -12,11 +13,7 @@ export const workDuring = (world: World, factory: Factory, processCode: string, 
 /** A day with the shifts that begin on it. */
 export type Day = readonly [day: string, shifts: readonly Shift[]]
 
-export function byDay(shifts: readonly Shift[]): Day[] {
-  const days = new Map<string, Shift[]>()
-  for (const shift of shifts) days.set(writeDay(shift.start), [...days.get(writeDay(shift.start)) ?? [], shift])
-  return [...days]
-}
+export const byDay = (shifts: readonly Shift[]): Day[] => groupBy(shifts, ({ start }) => writeDay(start))
 
 export const spindlesIn = (world: World, factory: Factory) => workingMachines(world, factory, 'WP_Spinning').length * spindlesOfFrame
 

@@ -34,16 +34,6 @@ export const runsIn = (world: World, factory: Factory, processCode: string, shif
 export const kgOf = (runs: readonly Run[]) => tenths(sum(runs, ({ kg }) => kg))
 
 /**
- * Groups runs by process, person or shift. A run is what one person produced on one machine. The groups are in the
- * order of their first run.
- */
-export function groupRuns<Key>(runs: readonly Run[], keyOf: (run: Run) => Key) {
-  const groups = new Map<Key, Run[]>()
-  for (const run of runs) groups.set(keyOf(run), [...groups.get(keyOf(run)) ?? [], run])
-  return [...groups]
-}
-
-/**
  * Ranks the people who have the same post and mill as a person, by their output in some shifts. People with equal
  * outputs share a rank.
  */

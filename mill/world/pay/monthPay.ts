@@ -37,18 +37,14 @@ export function totalsOf(world: World, person: Person, yearMonth: string) {
 }
 
 /**
- * The pay of months that were already paid, keyed by person and month. It is stored when it is first read, so that a
- * late correction doesn't change an amount that somebody has seen.
+ * A person's pay for a month that was already paid. It is stored when it is first read, so that a late correction doesn't
+ * change an amount that somebody has seen.
  */
-const paidMonths = defineEntity(() => new Map<string, ReturnType<typeof computePay>>())
+const payOfPaidMonth = defineEntity((world, person: Person, yearMonth: string) => computePay(world, person, yearMonth, true))
 
 /** A person's pay for a month. It covers the shifts that have begun or, with `withPlanned`, all shifts of the month. */
-export function payIn(world: World, person: Person, yearMonth: string, withPlanned = false) {
-  if (yearMonth > lastPaidMonth(world)) return computePay(world, person, yearMonth, withPlanned)
-  const key = `${person.workCode} ${yearMonth}`
-  if (!paidMonths(world).has(key)) paidMonths(world).set(key, computePay(world, person, yearMonth, withPlanned))
-  return paidMonths(world).get(key)!
-}
+export const payIn = (world: World, person: Person, yearMonth: string, withPlanned = false) =>
+  yearMonth > lastPaidMonth(world) ? computePay(world, person, yearMonth, withPlanned) : payOfPaidMonth(world, person, yearMonth)
 
 function computePay(world: World, person: Person, yearMonth: string, withPlanned: boolean) {
   const shifts = daysOfMonth(yearMonth).flatMap((day): ShiftPay[] => {

@@ -1,5 +1,6 @@
 import { addTime, DAY, HOUR, readTime, writeDay } from '../../clock'
 import { sum, tenths } from '../../figures'
+import { groupBy } from '../../lists'
 import { defineEntity, type World } from '../../world'
 import { posts } from '../forum/posts'
 import { suggestions } from '../letters/suggestions'
@@ -57,11 +58,7 @@ interface Writing { writer: Person, at: Date }
 
 /** Everything that people have written in the app, keyed by writer. */
 export function writings(world: World) {
-  const byWriter = (deeds: readonly Writing[]) => {
-    const all = new Map<Person, Writing[]>()
-    for (const deed of deeds) all.set(deed.writer, [...all.get(deed.writer) ?? [], deed])
-    return all
-  }
+  const byWriter = (deeds: readonly Writing[]) => new Map(groupBy(deeds, ({ writer }) => writer))
   const comments = posts(world).flatMap(post => post.comments)
   return { posts: byWriter(posts(world)), remarks: byWriter([...comments, ...filmComments(world), ...suggestions(world)]) }
 }

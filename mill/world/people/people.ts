@@ -2,6 +2,7 @@ import { addTime, DAY, writeDay } from '../../clock'
 import { makeName } from '../../data/names'
 import { type Post, posts } from '../../data/posts'
 import { refuse, type SignedInCall } from '../../endpoints'
+import { groupBy } from '../../lists'
 import { defineEntity, type World } from '../../world'
 import { factories, type Factory } from './factories'
 
@@ -120,23 +121,23 @@ export const people = defineEntity(world => {
 
 const dayBefore = ({ began }: World, days: number) => writeDay(addTime(began, -days * DAY))
 
-const byPost = defineEntity(world => {
-  const all = new Map<string, Person[]>()
-  for (const person of people(world)) all.set(placeOf(person), [...all.get(placeOf(person)) ?? [], person])
-  return all
-})
-
 /**
  * A key that colleagues share: their post, mill and shift group. People who work for a whole park can choose any of
  * its mills as their own, so their key has the park in place of the mill.
  */
 const placeOf = ({ post, factory, group }: Person) => `${post.name} ${post.isParkwide ? factory.parkCode : factory.factoryCode} ${group}`
 
+const byPlace = defineEntity(world => new Map(groupBy(people(world), placeOf)))
+
 /** The people with the same post, mill and shift group as a person, including this person. */
-export const colleaguesOf = (world: World, person: Person) => byPost(world).get(placeOf(person))!
+export const colleaguesOf = (world: World, person: Person): readonly Person[] => byPlace(world).get(placeOf(person))!
 
 export const personBy = (world: World, key: 'userId' | 'username' | 'workCode' | 'phone', value: string) =>
   people(world).find(person => person[key] === value)
+
+/** The people with a role in one mill. */
+export const peopleWithRole = defineEntity((world, factory: Factory, roleCode: string): readonly Person[] =>
+  people(world).filter(person => person.factory === factory && person.post.roleCode === roleCode))
 
 /** Whether a person works for a mill. People with some posts work for all mills of their park. */
 export const worksFor = ({ post, factory }: Person, other: Factory) =>

@@ -1,6 +1,6 @@
 import { writeTime } from '../../clock'
 import { chosen, refuse } from '../../endpoints'
-import { pageOf } from '../../page'
+import { pageOf } from '../../lists'
 import { defineEntity, type World } from '../../world'
 import { files } from '../app/files'
 import { signatureOf, type Person } from '../people/people'

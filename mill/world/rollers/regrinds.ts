@@ -16,6 +16,3 @@ export interface Regrind {
 }
 
 export const recordedRegrinds = defineEntity((): Regrind[] => [])
-
-/** Cache of the generated regrinds from before the start of the simulation, keyed by frame and type of roller. */
-export const generatedRegrinds = defineEntity(() => new Map<string, Regrind[]>())

@@ -4,7 +4,7 @@ import { defineEntity, workedUntil, type World } from '../../world'
 import type { Machine } from '../machines/machines'
 import { workingMachines } from '../output/work'
 import { factories, type Factory } from '../people/factories'
-import { people, type Person } from '../people/people'
+import { peopleWithRole, type Person } from '../people/people'
 import { shiftAt, shiftOf, type Shift } from '../shifts/shifts'
 import { isFinished, isStarted, type Change } from './change'
 
@@ -58,8 +58,7 @@ export function recordChange(world: World, change: Omit<Change, 'id' | 'predicte
 const idOf = (frame: Machine, { number }: Shift) =>
   `${number}${String(factories.indexOf(frame.factory)).padStart(2, '0')}${frame.machineNo.padStart(3, '0')}`
 
-export const rovingChangers = defineEntity(world => new Map(factories.map(factory =>
-  [factory, people(world).filter(person => person.post.roleCode === 'XSHSG_USER' && person.factory === factory)])))
+export const rovingChangers = (world: World, factory: Factory) => peopleWithRole(world, factory, 'XSHSG_USER')
 
 /**
  * The time up to which the simulated people have started roving changes. At the end of a shift they have caught up, so
@@ -98,7 +97,7 @@ function changeIn(world: World, frame: Machine, shift: Shift): Change {
 }
 
 function helpers(world: World, factory: Factory, chance: Random, started: Date) {
-  const all = rovingChangers(world).get(factory)!
+  const all = rovingChangers(world, factory)
   const first = chance.whole(0, all.length - 1)
   return Array.from({ length: chance.whole(1, 3) }, (_, place): { person: Person, at: Date } =>
     ({ person: all[(first + place * 3) % all.length]!, at: addTime(started, place * chance.whole(60, 400) * 1000) }))

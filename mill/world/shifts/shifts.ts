@@ -34,19 +34,14 @@ const startOf = (number: number) => {
  */
 const groupOn = (world: World, number: number) => ['甲', '乙', '丙'].at((number - numberAt(world.began)) % 3)!
 
-/** All shifts that were asked for, keyed by kind and number. The same shift is always the same object. */
-const shifts = defineEntity(() => ({ groups: new Map<number, Shift>(), day: new Map<number, Shift>() }))
+const groupShift = defineEntity((world, number: number): Shift =>
+  ({ number, start: startOf(number), end: startOf(number + 1), name: number % 2 ? '晚班' : '早班', group: groupOn(world, number) }))
+const dayShift = defineEntity((_, number: number): Shift =>
+  ({ number, start: startOf(number), end: startOf(number + 2), name: '白班', group: '' }))
 
-export function shiftOf(world: World, numberInDay: number, kind: Kind = 'groups'): Shift {
-  const number = kind === 'day' ? numberInDay - (numberInDay % 2) : numberInDay
-  const known = shifts(world)[kind].get(number)
-  if (known) return known
-  const shift = kind === 'day'
-    ? { number, start: startOf(number), end: startOf(number + 2), name: '白班', group: '' }
-    : { number, start: startOf(number), end: startOf(number + 1), name: number % 2 ? '晚班' : '早班', group: groupOn(world, number) }
-  shifts(world)[kind].set(number, shift)
-  return shift
-}
+/** The shift with a number. The same shift is always the same object. */
+export const shiftOf = (world: World, number: number, kind: Kind = 'groups'): Shift =>
+  kind === 'day' ? dayShift(world, number - number % 2) : groupShift(world, number)
 
 /** The shift that runs at a time. */
 export const shiftAt = (world: World, time = world.now(), kind: Kind = 'groups') => shiftOf(world, numberAt(time), kind)

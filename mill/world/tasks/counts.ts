@@ -1,4 +1,5 @@
 import { writeDay } from '../../clock'
+import { groupBy } from '../../lists'
 import type { World } from '../../world'
 import { shiftAt } from '../shifts/shifts'
 import { isDone, type Task } from './task'
@@ -9,16 +10,6 @@ export const share = (part: number, whole: number) => whole ? Math.round(1000 * 
 
 /** Percentage of the repair tasks that are finished. */
 export const finishRate = (tasks: readonly Task[]) => share(count(tasks, isDone), tasks.length)
-
-export function groupBy<Key>(tasks: readonly Task[], keyOf: (task: Task) => Key) {
-  const groups = new Map<Key, Task[]>()
-  for (const task of tasks) {
-    const key = keyOf(task)
-    if (!groups.has(key)) groups.set(key, [])
-    groups.get(key)!.push(task)
-  }
-  return [...groups]
-}
 
 /**
  * Groups repair tasks by day, in the order of the tasks. After midnight, a task still belongs to the day on which its

@@ -1,10 +1,11 @@
 import { addTime, HOUR, MINUTE } from '../../clock'
-import { crews, electricAlarms, electricians } from '../../data/crews'
+import { type Crew, crews, electricAlarms, electricians } from '../../data/crews'
 import { photosOf } from '../../data/photos'
 import { ratings, recordsOf, sceneOf } from '../../data/repairs'
 import { Random } from '../../random'
 import { defineEntity, type World } from '../../world'
 import { machines, type Machine } from '../machines/machines'
+import type { Factory } from '../people/factories'
 import { people, worksFor, type Person } from '../people/people'
 import { presenceIn, wasAtWork } from '../shifts/roster'
 import type { Shift } from '../shifts/shifts'
@@ -16,18 +17,13 @@ type Cast = Record<Part, Person[]>
 
 const repairers = [...electricians, ...crews.flatMap(crew => crew.mechanics)]
 
-/** The machines of each workshop, and the people who report and repair faults there. Keyed by mill and workshop. */
-const workshops = defineEntity(() => new Map<string, { cast: Cast, broken: Machine[] }>())
-
-function workshopOf(world: World, { factory, crew }: Place) {
-  const key = factory.factoryCode + crew.department
-  const known = workshops(world).get(key)
-  if (known) return known
+/** The machines of a workshop, and the people who report and repair faults there. */
+const workshopOf = defineEntity((world, factory: Factory, crew: Crew): { cast: Cast, broken: readonly Machine[] } => {
   const staff = people(world).filter(person => worksFor(person, factory))
   const withRole = (roles: string[]) => staff.filter(person => roles.includes(person.post.roleCode))
   const operators = staff.filter(({ post }) => !post.leads && !repairers.includes(post.roleCode))
   const ofWorkshop = operators.filter(({ post }) => post.process in crew.processes)
-  const workshop = {
+  return {
     cast: {
       // Mechanics appear three times in this list and foremen once, so that a random choice seldom falls on a
       // foreman.
@@ -40,9 +36,7 @@ function workshopOf(world: World, { factory, crew }: Place) {
     },
     broken: machines(world).filter(machine => machine.factory === factory && machine.process.code in crew.processes),
   }
-  workshops(world).set(key, workshop)
-  return workshop
-}
+})
 
 /**
  * Generates the repair tasks of a workshop in a shift. The steps that the simulated people take up to `workedUntil`
@@ -51,7 +45,7 @@ function workshopOf(world: World, { factory, crew }: Place) {
 export function generateTasks(world: World, shift: Shift, place: Place, code: string, workedUntil: Date): Task[] {
   const { crew } = place
   const chance = world.random(`tasks ${code}`)
-  const { cast: all, broken } = workshopOf(world, place)
+  const { cast: all, broken } = workshopOf(world, place.factory, crew)
   const onDuty = (part: Part) => all[part].filter(({ group }) => group ? group === shift.group : shift.number % 2 === 0)
   const atWork = (trade: Trade) => replaceAbsent(world, shift, onDuty(trade))
   // All foremen are listed, not only those on duty: in the morning they recheck what was repaired at night.

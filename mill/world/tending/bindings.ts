@@ -1,5 +1,6 @@
 import { writeDay } from '../../clock'
 import { jobOfRole, type Job } from '../../data/jobs'
+import { groupBy } from '../../lists'
 import { defineEntity, type World } from '../../world'
 import type { Machine } from '../machines/machines'
 import type { Factory } from '../people/factories'
@@ -28,16 +29,9 @@ const slotOf = (machine: Machine, job: Job) => `${machine.machineId} ${job.codes
 export const isChangedByLeader = (world: World, machine: Machine, job: Job, shift: Shift) =>
   changedIn(world, shift).has(slotOf(machine, job))
 
-/** The people who do a job, keyed by mill, job and shift group. */
-const crews = defineEntity(() => new Map<string, Person[]>())
-
-function crewOf(world: World, factory: Factory, job: Job, group: string): Person[] {
-  const key = `${factory.factoryCode} ${job.codes[0]} ${group}`
-  if (!crews(world).has(key))
-    crews(world).set(key, people(world).filter(person =>
-      person.factory === factory && person.group === group && job.roles.includes(person.post.roleCode)))
-  return crews(world).get(key)!
-}
+/** The people in a shift group of a mill who do a job. */
+const crewOf = defineEntity((world, factory: Factory, job: Job, group: string) =>
+  people(world).filter(person => person.factory === factory && person.group === group && job.roles.includes(person.post.roleCode)))
 
 /** The bindings to a person's regular machines in a shift, without changes by leaders. */
 function usualBindings(world: World, person: Person, shift: Shift): Binding[] {
@@ -95,10 +89,8 @@ export function bindingsIn(world: World, factory: Factory, processCode: string, 
       : undefined
   }
 
-  const byMachine = new Map<Machine, Binding[]>()
-  for (const binding of planned) byMachine.set(binding.machine, [...byMachine.get(binding.machine) ?? [], binding])
-  const settled = inOrder([...byMachine].flatMap(([machine, all]) =>
-    all.length === 1 && isAlwaysThere(all[0]!.person) ? all
+  const settled = inOrder(groupBy(planned, ({ machine }) => machine).flatMap(([machine, all]): Binding[] =>
+    all.length === 1 && isAlwaysThere(all[0].person) ? all
       : resolveOverlaps(all, { isShared: job.isShared, isPresent, edges, standInFor: job.isShared && standInFor(machine) })))
   if (isOld) oldBindings(world).set(key, settled)
   return [...settled]

@@ -1,4 +1,4 @@
-import { defineEntity, type World } from '../../world'
+import { defineEntity } from '../../world'
 import { machinesIn, type Machine } from '../machines/machines'
 import { colleaguesOf, type Person } from '../people/people'
 import type { Shift } from '../shifts/shifts'
@@ -6,23 +6,16 @@ import type { Shift } from '../shifts/shifts'
 const offices = ['园区办公室', '运营部', '试验室', '后勤部']
 
 /**
- * The regular machines of each person, keyed by work number and process. People with the same post and shift group
- * divide the machines evenly among themselves.
+ * A person's regular machines of a process. People with the same post and shift group divide the machines evenly among
+ * themselves.
  */
-const machinesByPerson = defineEntity(() => new Map<string, readonly Machine[]>())
-
-export function usualMachines(world: World, person: Person, processCode = person.post.process): readonly Machine[] {
-  const name = `${person.workCode} ${processCode}`
-  const known = machinesByPerson(world).get(name)
-  if (known) return known
+export const usualMachines = defineEntity((world, person: Person, processCode: string): readonly Machine[] => {
   const all = person.post.leads || offices.includes(person.post.department) ? [] : machinesIn(world, person.factory, processCode)
   const mates = colleaguesOf(world, person)
   const upTo = (place: number) => Math.round(all.length * place / mates.length)
   const place = mates.indexOf(person)
-  const own = all.slice(upTo(place), upTo(place + 1))
-  machinesByPerson(world).set(name, own)
-  return own
-}
+  return all.slice(upTo(place), upTo(place + 1))
+})
 
 const drawing: Record<string, string> = { WP_EndDraw: 'WP_PreDraw', WP_PreDraw: 'WP_EndDraw' }
 

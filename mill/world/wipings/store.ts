@@ -1,11 +1,12 @@
 import { addTime, DAY, HOUR, MINUTE, writeDay } from '../../clock'
 import { wipingCrews } from '../../data/wipings'
+import { groupBy } from '../../lists'
 import type { Random } from '../../random'
 import { defineEntity, workedUntil, type World } from '../../world'
 import { machines, type Machine } from '../machines/machines'
 import { isWorking } from '../output/work'
 import type { Factory } from '../people/factories'
-import { people, type Person } from '../people/people'
+import { peopleWithRole, type Person } from '../people/people'
 import { daysOfMonth, wasAtWork } from '../shifts/roster'
 import { shiftAt } from '../shifts/shifts'
 import { placesOf } from '../tasks/scope'
@@ -24,57 +25,27 @@ export const keep = (world: World, wiping: Wiping) => void changedByUsers(world)
 export const cancelledWipings = (world: World) =>
   [...changedByUsers(world).values()].filter(({ cancelledBy, started }) => cancelledBy && !started)
 
-const workshops = defineEntity(() => new Map<string, Workshop>())
-
-function workshopOf(world: World, factory: Factory, department: string): Workshop | undefined {
-  const key = factory.factoryCode + department
-  const crew = wipingCrews.find(crew => crew.department === department)
-  if (crew && !workshops(world).has(key)) workshops(world).set(key, { factory, crew })
-  return workshops(world).get(key)
-}
+export const workshopsIn = defineEntity((_, factory: Factory): readonly Workshop[] => wipingCrews.map(crew => ({ factory, crew })))
 
 /** The workshops whose wipings a person sees. */
 export const workshopsOf = (world: World, person: Person): Workshop[] =>
-  placesOf(person).flatMap(({ factory, crew }) => workshopOf(world, factory, crew.department) ?? [])
-
-export const workshopsIn = (world: World, factory: Factory): Workshop[] =>
-  wipingCrews.flatMap(({ department }) => workshopOf(world, factory, department) ?? [])
+  placesOf(person).flatMap(place => workshopsIn(world, place.factory).filter(({ crew }) => crew.department === place.crew.department))
 
 /** The workshops of a mill that wipe spinning frames. */
 export const spinningWorkshopsIn = (world: World, factory: Factory) =>
   workshopsIn(world, factory).filter(({ crew }) => 'WP_Spinning' in crew.days)
 
-/** The machines that each workshop wipes together. Most machines are wiped alone, those of a blowing line together. */
-const units = defineEntity(() => new Map<Workshop, Wiping['machines'][]>())
-
-function unitsOf(world: World, workshop: Workshop): Wiping['machines'][] {
-  const known = units(world).get(workshop)
-  if (known) return known
-  const lines = new Map<string, [Machine, ...Machine[]]>()
-  for (const machine of machines(world)) {
-    if (machine.factory !== workshop.factory || !(machine.process.code in workshop.crew.days) || !isWorking(machine)) continue
-    const key = machine.process.code + machine.machineNo
-    if (lines.has(key)) lines.get(key)!.push(machine)
-    else lines.set(key, [machine])
-  }
-  units(world).set(workshop, [...lines.values()])
-  return units(world).get(workshop)!
-}
+/** The machines that a workshop wipes together. Most machines are wiped alone, those of a blowing line together. */
+const unitsOf = defineEntity((world, { factory, crew }: Workshop): Wiping['machines'][] => {
+  const wiped = machines(world).filter(machine => machine.factory === factory && machine.process.code in crew.days && isWorking(machine))
+  return groupBy(wiped, ({ process, machineNo }) => process.code + machineNo).map(([, unit]) => unit)
+})
 
 const idOf = ([{ machineId }]: Wiping['machines'], day: string) => day.replaceAll('-', '') + machineId
 
-const staff = defineEntity(() => new Map<string, Person[]>())
-
 /** The people with a role who are at work in a mill at a time. */
-export function atWork(world: World, factory: Factory, role: string, time: Date): Person[] {
-  const key = factory.factoryCode + role
-  if (!staff(world).has(key))
-    staff(world).set(
-      key,
-      people(world).filter(person => person.factory === factory && person.post.roleCode === role),
-    )
-  return staff(world).get(key)!.filter(person => wasAtWork(world, person, time))
-}
+export const atWork = (world: World, factory: Factory, role: string, time: Date): Person[] =>
+  peopleWithRole(world, factory, role).filter(person => wasAtWork(world, person, time))
 
 /** Time after which a wiping ends by itself, if its leader forgets to end it. */
 export const maxDuration = 3 * HOUR

@@ -78,7 +78,7 @@ function wishesOn(world: World, chance: Random, person: Person, day: string, shi
       })
   }
   // The output of packers is weighed, so it has no errors to report.
-  const hasCounters = isOperator(person) && usualMachines(world, person).length > 0 && !(person.post.process in pieces)
+  const hasCounters = isOperator(person) && usualMachines(world, person, person.post.process).length > 0 && !(person.post.process in pieces)
   if (hasCounters && !isNew && chance.chance(0.03 * often))
     wishes.push({
       itemCode: 'P007',

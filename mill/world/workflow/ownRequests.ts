@@ -1,5 +1,5 @@
 import type { SignedInCall } from '../../endpoints'
-import { pageOf } from '../../page'
+import { pageOf } from '../../lists'
 import type { Person } from '../people/people'
 import { type Request, statusOf } from './request'
 import { ownRow } from './rows'

@@ -1,12 +1,13 @@
+import type { Post } from '../../data/posts'
 import { defineEntity, type World } from '../../world'
+import type { Factory } from '../people/factories'
 import { people, worksFor, type Person } from '../people/people'
 import type { Step } from './request'
 
-const leaders = defineEntity(world => people(world).filter(({ post }) => post.leads))
+const leadersOfPost = defineEntity((world, { roleCode }: Post, factory: Factory, group: string) => people(world).filter(leader =>
+  leader.post.leads?.includes(roleCode) && worksFor(leader, factory) && (!leader.group || !group || leader.group === group)))
 
-const leadersOf = (world: World, person: Person) => leaders(world).filter(leader =>
-  leader.post.leads!.includes(person.post.roleCode) && worksFor(leader, person.factory)
-  && (!leader.group || !person.group || leader.group === person.group))
+const leadersOf = (world: World, { post, factory, group }: Person) => leadersOfPost(world, post, factory, group)
 
 /**
  * Whether a leader can decide on output errors. The home pages of all other leaders don't show output errors, so the
@@ -22,8 +23,8 @@ const rights: Record<string, string> = {
   P009: 'HqglyChangeRoomApprovalBtn',
 }
 
-const administrators = (world: World, { factory }: Person, right: string) =>
-  people(world).filter(({ permissions, factory: own }) => permissions?.includes(right) && own.parkCode === factory.parkCode)
+const administrators = defineEntity((world, parkCode: string, right: string) =>
+  people(world).filter(({ permissions, factory }) => permissions?.includes(right) && factory.parkCode === parkCode))
 
 /**
  * The steps that are needed to approve a request. The applicant's leader and the next leader above decide, one after
@@ -33,7 +34,7 @@ const administrators = (world: World, { factory }: Person, right: string) =>
 export function stepsFor(world: World, applicant: Person, itemCode: string): Step[] {
   const right = rights[itemCode]
   const canDecide = itemCode === 'P007' ? canDecideOnOutput : () => true
-  const others = right ? administrators(world, applicant, right).filter(person => person !== applicant) : []
+  const others = right ? administrators(world, applicant.factory.parkCode, right).filter(person => person !== applicant) : []
   let first = others.length ? others : leadersOf(world, applicant)
   while (first.length && !first.some(canDecide)) first = leadersOf(world, first[0]!)
   const second = right || !first[0] ? [] : leadersOf(world, first.find(canDecide)!)

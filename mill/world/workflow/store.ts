@@ -1,4 +1,5 @@
 import { refuse } from '../../endpoints'
+import { groupBy } from '../../lists'
 import { defineEntity, type World } from '../../world'
 import type { Person } from '../people/people'
 import { generateRequests } from './generateRequests'
@@ -7,20 +8,8 @@ import { stepsFor } from './steps'
 
 export const requests = defineEntity(generateRequests)
 
-/** Requests keyed by applicant and kind. To compute the attendance of many people, they have to be found fast. */
-const byApplicant = defineEntity(world => {
-  const all = new Map<string, Request[]>()
-  for (const request of requests(world)) listOf(all, request).push(request)
-  return all
-})
-
-const keyOf = ({ workCode }: Person, itemCode: string) => `${workCode} ${itemCode}`
-
-function listOf(all: Map<string, Request[]>, { applicant, itemCode }: Request) {
-  const key = keyOf(applicant, itemCode)
-  if (!all.has(key)) all.set(key, [])
-  return all.get(key)!
-}
+/** Requests keyed by applicant. To compute the attendance of many people, they have to be found fast. */
+const byApplicant = defineEntity(world => new Map<Person, Request[]>(groupBy(requests(world), ({ applicant }) => applicant)))
 
 /** The last number that was given to a request. The numbers of deleted requests aren't used again. */
 const numbers = defineEntity(() => ({ last: 90_000 }))
@@ -41,13 +30,13 @@ export function startRequest(world: World, itemCode: string, applicant: Person, 
     about,
     steps,
   }
-  listOf(byApplicant(world), request).push(request)
+  byApplicant(world).set(applicant, [...byApplicant(world).get(applicant) ?? [], request])
   requests(world).push(request)
   return request
 }
 
 export function removeRequest(world: World, request: Request) {
-  for (const list of [requests(world), listOf(byApplicant(world), request)]) list.splice(list.indexOf(request), 1)
+  for (const list of [requests(world), byApplicant(world).get(request.applicant)!]) list.splice(list.indexOf(request), 1)
 }
 
 export const requestBy = (world: World, processInstanceId: unknown): Request =>
@@ -55,4 +44,4 @@ export const requestBy = (world: World, processInstanceId: unknown): Request =>
 
 /** A person's requests of one kind, newest first. */
 export const requestsOf = (world: World, applicant: Person, itemCode: string): Request[] =>
-  [...byApplicant(world).get(keyOf(applicant, itemCode)) ?? []].reverse()
+  byApplicant(world).get(applicant)?.filter(request => request.itemCode === itemCode).reverse() ?? []

@@ -6,3 +6,15 @@ export function pageOf<Entry, Row>(all: readonly Entry[], query: PageQuery, rowO
   const records = all.slice((current - 1) * size, current * size).map(rowOf)
   return { records, total: all.length, current, size, pages: Math.ceil(all.length / size) }
 }
+
+/** Groups the entries of a list by a key. The groups are in the order of their first entries. */
+export function groupBy<Entry, Key>(all: readonly Entry[], keyOf: (entry: Entry) => Key): [Key, [Entry, ...Entry[]]][] {
+  const groups = new Map<Key, [Entry, ...Entry[]]>()
+  for (const entry of all) {
+    const key = keyOf(entry)
+    const group = groups.get(key)
+    if (group) group.push(entry)
+    else groups.set(key, [entry])
+  }
+  return [...groups]
+}
