@@ -53,8 +53,24 @@ export function writeTime(date: Date | undefined) {
   return date && `${writeDay(date)} ${two(date.getHours())}:${two(date.getMinutes())}:${two(date.getSeconds())}`
 }
 
+/** Writes a number of seconds as "02:45:10". */
+export const writeSeconds = (seconds: number | undefined) => seconds === undefined ? null
+  : [seconds / 3600, seconds % 3600 / 60, seconds % 60].map(part => two(Math.floor(part))).join(':')
+
 /** Reads "2025-06-18" or "2025-06-18 14:20:00" as local time. */
 export function readTime(text: string | undefined) {
   const time = new Date(text?.length === 10 ? `${text}T00:00:00` : String(text).replace(' ', 'T'))
   return Number.isNaN(time.getTime()) ? refuse('时间无效') : time
 }
+
+/** Reads the start and the end of a span of time. Refuses spans that are longer than `most` milliseconds. */
+export function readSpan(start: string | undefined, end: string | undefined, most = 31 * DAY): [Date, Date] {
+  const [from, to] = [readTime(start), readTime(end)]
+  return to.getTime() - from.getTime() > most ? refuse('时间范围过长') : [from, to]
+}
+
+/** Returns the day that is `days` after another one, both written as "2025-06-18". */
+export const addDays = (day: string, days: number) => writeDay(addTime(readTime(day), days * DAY))
+
+/** Reads the day with which an id begins: "2025-06-18" for "2025061810020101-Spinning-005". */
+export const dayOfId = (id: string) => id.slice(0, 8).replace(/(....)(..)(..)/, '$1-$2-$3')

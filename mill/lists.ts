@@ -18,3 +18,6 @@ export function groupBy<Entry, Key>(all: readonly Entry[], keyOf: (entry: Entry)
   }
   return [...groups]
 }
+
+/** The whole numbers from `first` to `last`, both included. */
+export const range = (first: number, last: number) => Array.from({ length: last - first + 1 }, (_, place) => first + place)

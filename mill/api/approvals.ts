@@ -1,9 +1,8 @@
 import { chosen, endpoints } from '../endpoints'
 import { pageOf } from '../lists'
-import { taskFilter } from '../world/workflow/filters'
 import { nodeIdOf } from '../world/workflow/request'
 import { formOf } from '../world/workflow/rows'
-import { decide, taskBy, taskRow, tasksOf } from '../world/workflow/tasks'
+import { decide, taskBy, taskFilter, taskRow, tasksOf } from '../world/workflow/tasks'
 
 export default endpoints({
   'POST task/process-instance/queryTaskList': ({ world, user, body }) => {

@@ -1,10 +1,9 @@
 import { endpoints, refuse } from '../endpoints'
 import type { World } from '../world'
 import { jobOf, type Person } from '../world/people/people'
-import { attendanceOf, includesState } from '../world/shifts/attendance'
+import { attendanceOf, includesState, teamOn } from '../world/shifts/attendance'
 import { daysOfMonth, shiftOn } from '../world/shifts/roster'
 import { leads, type SubTeam, subTeams, teamBy } from '../world/shifts/subTeams'
-import { teamOn } from '../world/shifts/teamAttendance'
 
 type Row = ReturnType<typeof attendanceOf>
 

@@ -1,4 +1,4 @@
-import { latestFirst, readTime, writeDay, writeTime } from '../clock'
+import { latestFirst, readTime, writeDay, writeSeconds, writeTime } from '../clock'
 import { type CareType, careTypes } from '../data/care'
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
 import { pageOf } from '../lists'
@@ -9,7 +9,7 @@ import { workProcedureNameOf } from '../world/machines/processes'
 import { requestedFactory, type Person } from '../world/people/people'
 import { daysOfMonth } from '../world/shifts/roster'
 import { ranked } from '../world/tasks/workers'
-import { timesOf, writeSeconds } from '../world/wipings/measures'
+import { timesOf } from '../world/wipings/measures'
 import { dayOfWork, workshopsOf } from '../world/wipings/store'
 
 type Call = SignedInCall

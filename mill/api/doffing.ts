@@ -1,5 +1,5 @@
-import { DAY, earliestFirst, latestFirst, MINUTE, readTime, writeTime } from '../clock'
-import { endpoints, refuse } from '../endpoints'
+import { earliestFirst, latestFirst, MINUTE, readSpan, writeTime } from '../clock'
+import { endpoints } from '../endpoints'
 import { tenths } from '../figures'
 import { type Doffing, doffingsBetween, isOffStandard, nextDoffing } from '../world/floor/doffings'
 import { framesOfRequestedFactory } from '../world/output/work'
@@ -43,14 +43,13 @@ export default endpoints({
   /** The doffings of one spinning frame in a span of time, latest first. */
   'GET mesmultidata/worktable/{jobType}/noil/predict/machine': call => {
     const { world, query } = call
-    const times = { start: readTime(query.startTime), end: readTime(query.endTime) }
-    if (times.end.getTime() - times.start.getTime() > 31 * DAY) refuse('时间范围过长')
+    const [start, end] = readSpan(query.startTime, query.endTime)
     return {
       machines: framesOfRequestedFactory(call)
         .filter(({ machineCode }) => machineCode === query.machineCode)
         .map(frame => ({
           machineCode: frame.machineCode,
-          details: doffingsBetween(world, frame, times)
+          details: doffingsBetween(world, frame, { start, end })
             .filter(({ start }) => start <= world.now())
             .reverse()
             .map(doffing => doffingRow(doffing, world.now())),

@@ -1,13 +1,17 @@
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
 import { pageOf } from '../lists'
-import type { World } from '../world'
-import { foldedSections } from '../world/app/foldedSections'
+import { defineEntity, type World } from '../world'
 import { type Notice, notices } from '../world/app/notices'
-import { lastRefreshRequests } from '../world/app/refreshRequests'
 import type { Person } from '../world/people/people'
 import { recentShifts } from '../world/shifts/shifts'
 import { placesOf, tradeOf } from '../world/tasks/scope'
 import { tasksOf } from '../world/tasks/store'
+
+/** The sections that each user has folded on the home page, keyed by user id. */
+const foldedSections = defineEntity(() => new Map<string, string[]>())
+
+/** The time of the last `isRefresh` request from each repair worker, keyed by user id. */
+const lastRefreshRequests = defineEntity(() => new Map<string, Date>())
 
 const noticesFor = (world: World, { factory }: Person) =>
   notices(world).filter(({ parkCode }) => !parkCode || parkCode === factory.parkCode)

@@ -7,13 +7,11 @@ import { files } from '../world/app/files'
 import { type Process, processes } from '../world/machines/processes'
 import { factoriesOf, grantedRoles } from '../world/people/factories'
 import { avatarOf, type Person, personBy, teamOf } from '../world/people/people'
-import { includesState } from '../world/shifts/attendance'
+import { includesState, teamOn } from '../world/shifts/attendance'
 import { isNamedByShiftGroup } from '../world/session/accounts'
 import { isOnShift, daysOfMonth, shiftOn, worksIn } from '../world/shifts/roster'
 import { recentShifts, type Shift, shiftRow } from '../world/shifts/shifts'
-import { teamOn } from '../world/shifts/teamAttendance'
-import { filters } from '../world/workflow/filters'
-import { tasksOf } from '../world/workflow/tasks'
+import { taskFilter, tasksOf } from '../world/workflow/tasks'
 
 const processRow = ({ id, code, name, value }: Process) => ({ id, code, value, label: `${name}工序` })
 
@@ -148,7 +146,7 @@ export default endpoints({
       .filter(({ start }) => start > world.now()).map(shift => ownRow(world, user, shift)).reverse(),
 
   'POST task/process-instance/statMineTask': ({ world, user }) =>
-    itemCodes.map(itemCode => ({ itemCode, pendingCount: tasksOf(world, user, itemCode).filter(filters[1]!).length })),
+    itemCodes.map(itemCode => ({ itemCode, pendingCount: tasksOf(world, user, itemCode).filter(taskFilter(1)).length })),
 
   'GET admin/dict/type/{type}': ({ params }) => dictionaries[params.type] ?? refuse(`没有字典 ${params.type}`, 404),
 

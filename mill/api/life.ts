@@ -2,11 +2,14 @@ import { writeTime } from '../clock'
 import { makeName } from '../data/names'
 import { endpoints, refuse } from '../endpoints'
 import { pageOf } from '../lists'
+import { defineEntity } from '../world'
 import { type Building, buildings, fullNameOf, type Park, parks, rooms } from '../world/dormitory/estate'
 import { mealBalance } from '../world/dormitory/mealCards'
-import { readKeys } from '../world/dormitory/readKeys'
 import { checkOwn, parkOf, stayIn, stayRow, staysOf } from '../world/dormitory/stays'
 import { people, personBy } from '../world/people/people'
+
+/** Ids of the stays whose door password the resident has read. */
+const readKeys = defineEntity(() => new Set<string>())
 
 const parkRow = ({ id, parkCode, parkName }: Park) => ({ id, buildingName: parkName, parkName, parkCode, buildingCode: parkCode })
 

@@ -1,4 +1,4 @@
-import { MINUTE, readTime, writeTime } from '../clock'
+import { MINUTE, readTime, writeSeconds, writeTime } from '../clock'
 import { endpoints, type SignedInCall } from '../endpoints'
 import { alarmsIn } from '../world/machines/alarms'
 import { stopsOf } from '../world/output/machineShifts'
@@ -15,12 +15,6 @@ const rolesWithWorkshopAlarms = ['JBCZZ_USER', 'BTDCG_USER', 'QSLZZ_USER', 'QHDC
 
 const processesOf = (person: Person) =>
   rolesWithWorkshopAlarms.includes(person.post.roleCode) ? Object.keys(placesOf(person)[0]!.crew.processes) : [person.post.process]
-
-/** Writes a duration in milliseconds as "01:05:00". */
-const writeDuration = (ms: number) => {
-  const seconds = Math.floor(ms / 1000)
-  return [seconds / 3600, seconds / 60 % 60, seconds % 60].map(part => String(Math.floor(part)).padStart(2, '0')).join(':')
-}
 
 /** The machine alarms of a shift that concern the user. Day workers get the alarms of both shifts of the day. */
 function alarmsFor({ world, user, query }: SignedInCall) {
@@ -40,7 +34,7 @@ function alarmsFor({ world, user, query }: SignedInCall) {
           processName: machine.process.name,
           alarmName: name,
           startTime: writeTime(from),
-          durationTime: writeDuration(lasted),
+          durationTime: writeSeconds(lasted / 1000),
           isRestore: isRestored ? 1 : 0,
         },
         lasted,

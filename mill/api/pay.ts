@@ -7,7 +7,7 @@ import { begunMonths, begunShifts, piecesOf } from '../world/output/work'
 import { lastPaidMonth, payIn, paymentOf, totalsOf } from '../world/pay/monthPay'
 import { rewardsOf } from '../world/pay/rewards'
 import { payOn, type ShiftPay, sumOf } from '../world/pay/shiftPay'
-import { avatarOf, people, type Person } from '../world/people/people'
+import { avatarOf, type Person, rankMates } from '../world/people/people'
 import { ownShiftAt } from '../world/shifts/roster'
 import { groupName, type Shift, shiftAt } from '../world/shifts/shifts'
 
@@ -73,14 +73,8 @@ function incomeOf(world: World, person: Person, shift: Shift) {
   return pay ? hundredths(extra.reduce((sum, { amount }) => sum + amount, sumOf(pay))) : 0
 }
 
-/** Ranks the people who have the same post and mill as a person, by income. People with equal incomes share a rank. */
-function ranked(world: World, { post, factory }: Person, incomeOf: (person: Person) => number) {
-  const all = people(world).filter(person => person.post === post && person.factory === factory)
-    .map(person => ({ person, income: incomeOf(person) })).filter(({ income }) => income > 0).sort((a, b) => b.income - a.income)
-  return all.map(one => ({ ...one, rank: all.findIndex(({ income }) => income === one.income) + 1 }))
-}
-
-const rankedIn = (world: World, user: Person, time: Date) => ranked(world, user, person => {
+/** Ranks the user's colleagues by their income in the shift at a time. */
+const rankedIn = (world: World, user: Person, time: Date) => rankMates(world, user, person => {
   const shift = ownShiftAt(world, person, time)
   return shift && shift.start <= world.now() ? incomeOf(world, person, shift) : 0
 })
@@ -141,6 +135,6 @@ export default endpoints({
   // The ten people with the user's post and mill who earned most in a month or a shift. The response leaves out their
   // incomes.
   'GET mesmultidata/income/rank/list': ({ world, user, query: { yearMonth, workStartTime } }) =>
-    (yearMonth ? ranked(world, user, person => payIn(world, person, yearMonth).gross) : rankedIn(world, user, readTime(workStartTime)))
+    (yearMonth ? rankMates(world, user, person => payIn(world, person, yearMonth).gross) : rankedIn(world, user, readTime(workStartTime)))
       .slice(0, 10).map(({ rank, person }) => ({ rank, avatar: avatarOf(person), jobName: person.name })),
 })

@@ -1,4 +1,4 @@
-import { DAY, readTime, writeTime } from '../clock'
+import { readSpan, writeTime } from '../clock'
 import { endpoints, FileAnswer, open, refuse, type SignedInCall } from '../endpoints'
 import { batchesOf, drawBales } from '../world/cotton/bales'
 import {
@@ -95,8 +95,7 @@ export default endpoints({
   }),
 
   'GET mesmultidata/plucker/records': call => {
-    const [from, to] = [readTime(call.query.startTime), readTime(call.query.endTime)]
-    if (to.getTime() - from.getTime() > 31 * DAY) refuse('时间范围过长')
+    const [from, to] = readSpan(call.query.startTime, call.query.endTime)
     return platesBetween(call.world, sidesIn(call.world, requestedFactory(call)), from, to).map(plate => plateRow(call, plate))
   },
 

@@ -1,11 +1,10 @@
-import { writeDay } from '../clock'
 import { crews, electricians } from '../data/crews'
 import { type Post, posts } from '../data/posts'
 import { chosen, endpoints, refuse, type SignedInCall } from '../endpoints'
 import { groupBy } from '../lists'
-import type { World } from '../world'
+import { begunMonths } from '../world/output/work'
 import { avatarOf, requestedFactories, factoriesFor, people, type Person, personBy, teamOf, worksFor } from '../world/people/people'
-import { shiftAt, shiftsOfMonth } from '../world/shifts/shifts'
+import { shiftsOfMonth } from '../world/shifts/shifts'
 import { byDay, count, countByProcess, finishRate, ofProcess } from '../world/tasks/counts'
 import { figures, ofEachMill } from '../world/tasks/millFigures'
 import { onDutyAt, searched, tasksFor, tasksOfMills, tradeOf, workshopsIn } from '../world/tasks/scope'
@@ -128,12 +127,6 @@ function lists({ world, query }: SignedInCall, tasks: readonly Task[]) {
   }
 }
 
-/** The months of a year that have begun, newest first, such as "2025-06". */
-function monthsOf(world: World, year = '') {
-  const today = writeDay(shiftAt(world).start)
-  return Array.from({ length: 12 }, (_, back) => `${year}-${String(12 - back).padStart(2, '0')}`).filter(month => month <= today)
-}
-
 export default [...rankings, ...endpoints({
   'GET admin/mesMaintenanceTask/getDayRepairFinishedCount': call =>
     finishedSummary(call, tasks => taskRows(call.world, tasks.filter(isDone))),
@@ -179,7 +172,7 @@ export default [...rankings, ...endpoints({
   'GET admin/mesMaintenanceTask/getFactoryMonthTaskTrend': ({ world, user, query }) =>
     factoriesFor(user).map(factory => ({
       factoryName: factory.factoryName,
-      taskMonthVoList: monthsOf(world, query.year).map(yearMonth => {
+      taskMonthVoList: begunMonths(world, query.year).map(yearMonth => {
         const { reported, finished } = countTasks(world, shiftsOfMonth(yearMonth), workshopsIn([factory]))
         return { month: Number(yearMonth.slice(5)), reportTotal: reported, finishedTotal: finished }
       }),

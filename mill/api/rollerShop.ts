@@ -1,30 +1,35 @@
-import { addTime, DAY, HOUR, latestFirst, readTime, writeDay, writeTime } from '../clock'
-import { photosOf } from '../data/photos'
+import { DAY, latestFirst, readSpan, readTime, writeDay, writeTime } from '../clock'
 import { rollerFaults, rollerTypes } from '../data/rollers'
 import { chosen, endpoints, refuse, type SignedInCall } from '../endpoints'
-import { defineEntity, type World } from '../world'
-import type { Machine } from '../world/machines/machines'
+import { range } from '../lists'
+import type { World } from '../world'
+import { type Machine, machinesIn, plateOf } from '../world/machines/machines'
 import { workingMachines } from '../world/output/work'
-import { factoriesOf, type Factory } from '../world/people/factories'
-import { people, type Person } from '../world/people/people'
-import { type Anomaly, recordedAnomalies } from '../world/rollers/anomalies'
-import { type DustCleaning, recordedCleanings } from '../world/rollers/dustCleanings'
-import { labelIn, readMachine, requestedMills, shop } from '../world/rollers/records'
-import { recordedRegrinds, type Regrind } from '../world/rollers/regrinds'
-import { daysOfMonth, worksIn } from '../world/shifts/roster'
-import { type Shift, shiftAt, shiftOf } from '../world/shifts/shifts'
+import type { Factory } from '../world/people/factories'
+import { factoriesFor, people, type Person, requestedFactories } from '../world/people/people'
+import {
+  type DustCleaning, generateAnomalies, generateCleanings, recordedAnomalies, recordedCleanings, recordedRegrinds, regrindsOf,
+} from '../world/rollers/records'
+import { daysOfMonth } from '../world/shifts/roster'
+import { shiftAt, shiftOf } from '../world/shifts/shifts'
 
-/** Generates the dust cleaning that a foreman recorded on a day before the simulation began. There are about two a week. */
-function generateCleanings(world: World, recorder: Person, day: string): DustCleaning[] {
-  const id = `${recorder.workCode}-${day}`
-  const chance = world.random(`dust cleaning ${id}`)
-  const written = addTime(readTime(day), 11 * HOUR + Math.floor(7 * HOUR * chance.next()))
-  if (written > world.began || !chance.chance(0.3)) return []
-  const first = chance.whole(0, 1)
-  return [{ id, day, recorder, files: photosOf.belt.slice(first, first + chance.whole(1, 3)).join(), written }]
+const shop = { repairer: 'PKKXG_USER', maker: 'PKZZG_USER', foreman: 'PKGDZ_USER' }
+
+/** The mills whose records the user wants to see. Refuses users who don't work in the roller shop. */
+const requestedMills = (call: SignedInCall): Factory[] =>
+  Object.values(shop).includes(call.user.post.roleCode) ? requestedFactories(call) : refuse('您不能查看皮辊室的记录')
+
+/** The number of a machine. If a list covers several mills, the name of the mill is added, since the numbers repeat. */
+const labelIn = (mills: readonly Factory[], { factory, ...machine }: Machine) =>
+  mills.length > 1 ? `${factory.factoryName} ${plateOf(machine)}` : plateOf(machine)
+
+/** Finds the machine that a new record is about. Refuses machines in mills for which the user doesn't work. */
+function requestedMachine({ world, user, body }: SignedInCall, processes: readonly string[]): Machine {
+  const factory = factoriesFor(user).find(({ factoryCode }) => factoryCode === body.factoryCode) ?? refuse('请选择工厂')
+  return processes.flatMap(code => machinesIn(world, factory, code)).find(({ machineId }) => machineId === body.machineId) ?? refuse('请选择机台')
 }
 
-function cleaningsIn({ world, user }: Pick<SignedInCall, 'world' | 'user'>, yearMonth: string | undefined): DustCleaning[] {
+function cleaningsIn({ world, user }: SignedInCall, yearMonth: string | undefined): DustCleaning[] {
   if (user.post.roleCode !== shop.foreman) refuse('您不能查看掏粉尘记录')
   const days = daysOfMonth(yearMonth)
   const recorders = people(world).filter(({ post, factory }) => post === user.post && factory.parkCode === user.factory.parkCode)
@@ -37,46 +42,6 @@ const row = ({ id, day, recorder, files, written }: DustCleaning) =>
   ({ id, recordDate: day, recordUserName: recorder.name, createTime: writeTime(written), attachIds: files })
 
 const canWrite = ({ post }: Person) => [shop.repairer, shop.maker].includes(post.roleCode)
-
-/** Generates the roller faults that a worker recorded in a shift before the simulation began. */
-function generateAnomalies(world: World, recorder: Person, shift: Shift): Anomaly[] {
-  if (!worksIn(world, recorder, shift)) return []
-  const chance = world.random(`roller anomalies ${recorder.workCode} ${shift.number}`)
-  const mills = factoriesOf(recorder.factory.parkCode)
-  return Array.from({ length: chance.whole(5, 9) }, (_, place) => {
-    const found = addTime(shift.start, Math.floor(12 * HOUR * chance.next()))
-    const code = chance.chance(0.6) ? 'WP_Spinning' : chance.pick(Object.keys(rollerFaults))
-    const machines = workingMachines(world, chance.pick(mills), code)
-    const text = chance.pick(rollerFaults[code]!)
-    return machines.length
-      ? [{ id: `${recorder.workCode}-${shift.number}-${place}`, machine: chance.pick(machines), text, recorder, found }]
-      : []
-  })
-    .flat()
-    .filter(({ found }) => found <= world.began)
-}
-
-/** Generates the regrinds of a frame's rollers from before the start of the simulation. */
-const regrindsBefore = defineEntity((world, machine: Machine, type: string): Regrind[] => {
-  const key = `${machine.machineId}-${type}`
-  const chance = world.random(`regrinds ${key}`)
-  const all: Regrind[] = []
-  let diameter = rollerTypes[type]!.diameter
-  for (let time = world.began.getTime() - chance.whole(500, 640) * DAY; time < world.began.getTime(); time += chance.whole(90, 190) * DAY) {
-    diameter = Math.round((diameter - 0.2 - 0.1 * chance.whole(0, 2)) * 10) / 10
-    const written = new Date(time)
-    all.push({ id: `${key}-${all.length}`, machine, type, diameter, day: writeDay(written), count: rollerTypes[type]!.count, written })
-  }
-  return all
-})
-
-/** The regrinds of one spinning frame's rollers of one type, oldest first. */
-const regrindsOf = (world: World, machine: Machine, type: string): Regrind[] =>
-  [
-    ...regrindsBefore(world, machine, type),
-    ...recordedRegrinds(world).filter(regrind => regrind.machine === machine && regrind.type === type),
-  ]
-    .sort((one, other) => one.day.localeCompare(other.day) || one.written.getTime() - other.written.getTime())
 
 const framesOf = (world: World, mills: readonly Factory[]) => mills.flatMap(mill => workingMachines(world, mill, 'WP_Spinning'))
 
@@ -107,10 +72,8 @@ export default endpoints({
   'GET mesmultidata/rollerLog/list': call => {
     const { world, user, query } = call
     const mills = requestedMills(call)
-    const [from, to] = [readTime(query.startTime), readTime(query.endTime)]
-    if (to.getTime() - from.getTime() > 48 * HOUR) refuse('时间范围过长')
-    const [first, last] = [shiftAt(world, from).number, shiftAt(world, to).number]
-    const shifts = Array.from({ length: last - first + 1 }, (_, later) => shiftOf(world, first + later))
+    const [from, to] = readSpan(query.startTime, query.endTime, 2 * DAY)
+    const shifts = range(shiftAt(world, from).number, shiftAt(world, to).number).map(number => shiftOf(world, number))
     const before = people(world).filter(canWrite).flatMap(person => shifts.flatMap(shift => generateAnomalies(world, person, shift)))
     const found = [...recordedAnomalies(world), ...before].filter(({ machine, recorder, found }) => mills.includes(machine.factory)
       && (user.post.roleCode === shop.foreman || recorder === user) && found >= from && found <= to)
@@ -129,9 +92,10 @@ export default endpoints({
    * Saves a fault that a worker found at a machine's rollers.
    * Body: { factoryCode, machineId, errorText }
    */
-  'POST mesmultidata/rollerLog/save': ({ world, user, body }) => {
+  'POST mesmultidata/rollerLog/save': call => {
+    const { world, user, body } = call
     if (!canWrite(user)) refuse('您不能记录皮辊异常')
-    const machine = readMachine(world, user, body, Object.keys(rollerFaults))
+    const machine = requestedMachine(call, Object.keys(rollerFaults))
     const text = typeof body.errorText === 'string' && body.errorText.trim() ? body.errorText : refuse('请填写异常情况')
     const found = world.now()
     recordedAnomalies(world).push({ id: `${user.workCode}-${found.getTime()}`, machine, text, recorder: user, found })
@@ -191,10 +155,11 @@ export default endpoints({
    * Saves a regrind of a frame's rollers.
    * Body: { type, factoryCode, machineId, diameter: millimetres, onMachineDate, rollerCount }
    */
-  'POST mesmultidata/rollerRegrindLog/save': ({ world, user, body }) => {
+  'POST mesmultidata/rollerRegrindLog/save': call => {
+    const { world, user, body } = call
     if (user.post.roleCode !== shop.maker) refuse('只有皮辊制作工可以提交上机记录')
     const type = chosen(String(body.type), ...Object.keys(rollerTypes))
-    const machine = readMachine(world, user, body, ['WP_Spinning'])
+    const machine = requestedMachine(call, ['WP_Spinning'])
     const { diameter, rollerCount: count } = body
     if (typeof diameter !== 'number' || !(diameter > 0 && diameter < 100)) refuse('皮辊直径无效')
     if (!Number.isInteger(count) || count < 1 || count > 9999) refuse('皮辊个数无效')
@@ -203,7 +168,7 @@ export default endpoints({
     if (day > writeDay(written)) refuse('上机日期不能晚于今天')
     recordedRegrinds(world).push({
       id: `${machine.machineId}-${type}-${written.getTime()}`,
-      machine, type, diameter, day, count, written, recorder: user,
+      machine, type, diameter, day, count, written,
     })
   },
 })

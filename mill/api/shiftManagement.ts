@@ -25,19 +25,9 @@ import {
 import { includesTime, cutOffAt } from '../world/shifts/timeSpans'
 import { type SubTeam, teamBy } from '../world/shifts/subTeams'
 import {
-  bind,
-  type Binding,
-  bindingsAtMachine,
-  bindingsIn,
-  bindingsOf,
-  changesFrom,
-  isChangedByLeader,
-  mergeByMachine,
-  momentOf,
-  plannedAtEnd,
-  tendedIn,
+  bind, type Binding, bindingsAtMachine, bindingsIn, bindingsOf, changesFrom, isChangedByLeader, mainId, mergeByMachine, momentOf,
+  plannedAtEnd, tendedIn,
 } from '../world/tending/bindings'
-import { mainId } from '../world/tending/mainId'
 import { replacements } from '../world/tending/replacements'
 import { processIn } from '../world/tending/usualMachines'
 

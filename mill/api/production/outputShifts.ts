@@ -1,3 +1,4 @@
+import { writeSeconds } from '../../clock'
 import { endpoints } from '../../endpoints'
 import { sum, tenths } from '../../figures'
 import { groupBy } from '../../lists'
@@ -16,8 +17,7 @@ import { type Shift, requestedShift } from '../../world/shifts/shifts'
 function meanDoffing(world: World, frame: Machine, shift: Shift) {
   const doffings = doffingsBetween(world, frame, shift).filter(({ end }) => end <= world.now())
   if (!doffings.length) return undefined
-  const seconds = sum(doffings, ({ start, end }) => end.getTime() - start.getTime()) / doffings.length / 1000
-  return [seconds / 60, seconds % 60].map(part => String(Math.floor(part)).padStart(2, '0')).join(':')
+  return writeSeconds(sum(doffings, ({ start, end }) => end.getTime() - start.getTime()) / doffings.length / 1000)?.slice(3)
 }
 
 /** The output of one side of a bale plucker in a shift: the tons of cotton laid out for it, and how often it was loaded. */

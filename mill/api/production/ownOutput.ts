@@ -54,5 +54,5 @@ export default endpoints({
   'GET mesmultidata/output/rank/list': ({ world, user, query }) =>
     rankedWith(world, user, query.yearMonth ? begunShifts(world, query.yearMonth) : [shiftAt(world, readTime(query.workStartTime))])
       .slice(0, 10)
-      .map(({ rank, person, output }) => ({ rank, avatar: avatarOf(person), jobName: person.name, output })),
+      .map(({ rank, person, value }) => ({ rank, avatar: avatarOf(person), jobName: person.name, output: value })),
 })

@@ -2,11 +2,10 @@ import { writeDay } from '../../clock'
 import { pieces, rates } from '../../data/rates'
 import { endpoints, refuse, type SignedInCall } from '../../endpoints'
 import { pageOf } from '../../lists'
-import type { World } from '../../world'
+import { defineEntity, type World } from '../../world'
 import { type Machine, machinesIn, plateOf } from '../../world/machines/machines'
 import { processes } from '../../world/machines/processes'
 import { speedOf } from '../../world/output/machineShifts'
-import { outcomes } from '../../world/output/problemSheets'
 import { correctWork, fullKgOf, isWorking, workOf } from '../../world/output/work'
 import { yarnAt, yarnsOf } from '../../world/output/yarns'
 import type { Factory } from '../../world/people/factories'
@@ -25,6 +24,12 @@ const issues = ['计数中断', '长时间停台', '通讯异常']
  * correction.
  */
 const countedProcesses = processes.filter(({ code }) => rates[code]!.kg > 0 && !(code in pieces))
+
+/** A clerk's decision on a machine whose output looked wrong. `skipReentry` is 1 if the output stays as it was counted. */
+interface Outcome { outputAdjust?: number, productAdjust?: string, skipReentry: 0 | 1, issueRemark: string }
+
+/** The clerks' decisions, keyed by the id of the problem sheet. */
+const outcomes = defineEntity(() => new Map<string, Outcome>())
 
 interface Sheet { id: string, machine: Machine, shift: Shift }
 

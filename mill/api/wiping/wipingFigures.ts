@@ -1,10 +1,10 @@
-import { writeTime } from '../../clock'
+import { writeSeconds, writeTime } from '../../clock'
 import { endpoints, type SignedInCall } from '../../endpoints'
 import { average, tenths } from '../../figures'
 import type { World } from '../../world'
 import { requestedFactories, requestedFactory } from '../../world/people/people'
 import { daysOfMonth } from '../../world/shifts/roster'
-import { type Measures, measuresOf, standards, stoppedAt, writeSeconds } from '../../world/wipings/measures'
+import { type Measures, measuresOf, standards, stoppedAt } from '../../world/wipings/measures'
 import { machineRow, processOf } from '../../world/wipings/rows'
 import { scoresOf } from '../../world/wipings/scores'
 import {

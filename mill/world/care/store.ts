@@ -1,5 +1,6 @@
-import { addTime, MINUTE, readTime, writeDay } from '../../clock'
+import { addDays, addTime, dayOfId, MINUTE, writeDay } from '../../clock'
 import { careCrews, type CareCrew, type CareItem } from '../../data/care'
+import { range } from '../../lists'
 import type { Random } from '../../random'
 import { defineEntity, workedUntil, type World } from '../../world'
 import { machines, machinesIn } from '../machines/machines'
@@ -21,12 +22,6 @@ const changedByUsers = defineEntity(() => new Map<string, Work>())
 
 export const keep = (world: World, { id, members, done, givenBack }: Care) =>
   void changedByUsers(world).set(id, { members, done, givenBack })
-
-const addDays = (day: string, days: number) => {
-  const date = readTime(day)
-  date.setDate(date.getDate() + days)
-  return writeDay(date)
-}
 
 /** Cache of the work on finished care orders, which no longer changes. */
 const finishedOrders = defineEntity(() => new Map<string, Work>())
@@ -123,10 +118,9 @@ const maxDaysWaiting = 8
 /** All care orders that could be listed on some days. */
 function careAround(world: World, workshop: Workshop, from: string, to: string): Care[] {
   const first = addDays(from, -maxDaysWaiting)
-  const days = Array.from({ length: numberOf(to) - numberOf(first) + 1 }, (_, later) => addDays(first, later))
   const known = [
     ...wipingsPlanned(world, workshop, first, to).flatMap(wiping => careDuring(world, wiping)),
-    ...days.flatMap(day => careWhileRunning(world, workshop, day)),
+    ...range(0, numberOf(to) - numberOf(first)).flatMap(later => careWhileRunning(world, workshop, addDays(first, later))),
   ]
   const ids = new Set(known.map(({ id }) => id))
   const others = [...changedByUsers(world).keys()].filter(id => !ids.has(id)).flatMap(id => careBy(world, id) ?? [])
@@ -134,16 +128,16 @@ function careAround(world: World, workshop: Workshop, from: string, to: string):
 }
 
 export function careBy(world: World, id: string): Care | undefined {
-  const [, day, machineId, place] = /^(\d{8})(.+)-(\d)$/.exec(id) ?? []
-  if (!day) return undefined
+  const [, wipingId, machineId, place] = /^(\d{8}(.+))-(\d)$/.exec(id) ?? []
+  if (!wipingId) return undefined
   if (place !== '0') {
-    const wiping = wipingBy(world, day + machineId)
+    const wiping = wipingBy(world, wipingId)
     return wiping && careDuring(world, wiping).find(care => care.id === id)
   }
   const machine = machines(world).find(machine => machine.machineId === machineId)
   const workshop =
     machine && workshopsIn(world, machine.factory).find(workshop => crewOf(workshop).running.process === machine.process.code)
-  return workshop && careWhileRunning(world, workshop, day.replace(/(....)(..)(..)/, '$1-$2-$3')).find(care => care.id === id)
+  return workshop && careWhileRunning(world, workshop, dayOfId(id)).find(care => care.id === id)
 }
 
 export const isLate = (world: World, { to, done }: Care) => !done && to < dayOfWork(world, world.now())
@@ -174,9 +168,8 @@ export const careTaken = (world: World, workshop: Workshop, from: string, to = f
 /** The last day before this care order on which the same care was done at the machine. */
 export function doneBefore(world: World, { id, item, machine, wiping, workshop }: Care): string | undefined {
   const days = wiping ? workshop.crew.days[machine.process.code]! : crewOf(workshop).running.days
-  const [day, rest] = [id.slice(0, 8).replace(/(....)(..)(..)/, '$1-$2-$3'), id.slice(8, -2)]
   for (let back = 1; back <= 12; back++) {
-    const earlier = addDays(day, -back * days).replaceAll('-', '') + rest
+    const earlier = addDays(dayOfId(id), -back * days).replaceAll('-', '') + id.slice(8, -2)
     const found = (wiping ? [1, 2] : [0]).map(place => careBy(world, `${earlier}-${place}`)).find(care => care?.item === item && care.done)
     if (found) return dayOfWork(world, found.done!)
   }

@@ -1,5 +1,6 @@
 import { refuse } from '../../endpoints'
 import { hundredths, sum } from '../../figures'
+import { range } from '../../lists'
 import type { World } from '../../world'
 import { byDay, workDuring, type Day } from '../output/days'
 import { begunAmong, workingMachines } from '../output/work'
@@ -54,8 +55,7 @@ export const machinesOf = (world: World, factory: Factory, { processes }: Pick<C
 
 /** The days from `from` to `to` that have begun, oldest first, each with its shifts. Refuses spans of more than `most` days. */
 export function daysBetween(world: World, from: string | undefined, to: string | undefined, most: number): Day[] {
-  const [first, last] = [shiftsOfDay(from ?? ''), shiftsOfDay(to ?? '')]
-  const count = last[1]! - first[0]! + 1
-  if (count > most * 2) refuse('时间范围过长')
-  return byDay(begunAmong(world, Array.from({ length: Math.max(0, count) }, (_, later) => first[0]! + later))).reverse()
+  const shifts = range(shiftsOfDay(from ?? '')[0]!, shiftsOfDay(to ?? '')[1]!)
+  if (shifts.length > most * 2) refuse('时间范围过长')
+  return byDay(begunAmong(world, shifts)).reverse()
 }

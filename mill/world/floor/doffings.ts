@@ -1,4 +1,5 @@
 import { addTime, MINUTE } from '../../clock'
+import { range } from '../../lists'
 import type { World } from '../../world'
 import type { Machine } from '../machines/machines'
 import type { Shift } from '../shifts/shifts'
@@ -51,8 +52,7 @@ function rhythmOf(world: World, frame: Machine): Rhythm {
 export function doffingsBetween(world: World, frame: Machine, { start, end }: Pick<Shift, 'start' | 'end'>): Doffing[] {
   const rhythm = rhythmOf(world, frame)
   const turnAt = (time: Date) => (time.getTime() - rhythm.first) / rhythm.minutes / MINUTE
-  const first = Math.floor(turnAt(start))
-  return Array.from({ length: Math.ceil(turnAt(end)) - first + 2 }, (_, later) => doffingAt(world, frame, rhythm, first + later))
+  return range(Math.floor(turnAt(start)), Math.ceil(turnAt(end)) + 1).map(turn => doffingAt(world, frame, rhythm, turn))
     .filter(doffing => doffing.end >= start && doffing.end < end)
 }
 

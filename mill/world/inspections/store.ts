@@ -1,4 +1,4 @@
-import { addTime, HOUR, MINUTE } from '../../clock'
+import { addTime, dayOfId, HOUR, MINUTE } from '../../clock'
 import { checklists } from '../../data/checklists'
 import { crews } from '../../data/crews'
 import { defineEntity, workedUntil, type World } from '../../world'
@@ -95,6 +95,5 @@ export function inspectionsOf(world: World, factory: Factory, department: string
 export function inspectionBy(world: World, id: string): Inspection | undefined {
   const machine = machines(world).find(({ machineId }) => machineId === id.slice(8))
   const crew = machine && machine.process.code in checklists ? crews.find(({ processes }) => machine.process.code in processes) : undefined
-  const day = id.slice(0, 8).replace(/(....)(..)(..)/, '$1-$2-$3')
-  return crew && inspectionsOf(world, machine!.factory, crew.department, day).find(inspection => inspection.id === id)
+  return crew && inspectionsOf(world, machine!.factory, crew.department, dayOfId(id)).find(inspection => inspection.id === id)
 }

@@ -43,3 +43,7 @@ export const machinesIn = defineEntity((world, factory: Factory, processCode: st
 /** The response fields for a machine in a list from which users choose. */
 export const machineRow = ({ machineId, machineNo, machineName, machineCode }: Machine) =>
   ({ machineId, machineNo, machineName, machineCode })
+
+/** The response fields for a machine that a worker tends. */
+export const tendedRow = (machine: Machine) =>
+  ({ ...machineRow(machine), machineNum: machine.machineNo, processName: machine.process.code })

@@ -3,7 +3,7 @@ import { sum, tenths } from '../../figures'
 import type { World } from '../../world'
 import type { Machine } from '../machines/machines'
 import type { Factory } from '../people/factories'
-import { people, type Person } from '../people/people'
+import { type Person, rankMates } from '../people/people'
 import type { Shift } from '../shifts/shifts'
 import { bindingsIn, bindingsOf, type Binding } from '../tending/bindings'
 import { isWorking, workOf } from './work'
@@ -33,15 +33,6 @@ export const runsIn = (world: World, factory: Factory, processCode: string, shif
 
 export const kgOf = (runs: readonly Run[]) => tenths(sum(runs, ({ kg }) => kg))
 
-/**
- * Ranks the people who have the same post and mill as a person, by their output in some shifts. People with equal
- * outputs share a rank.
- */
-export function rankedWith(world: World, person: Person, shifts: readonly Shift[]) {
-  const all = people(world)
-    .filter(({ post, factory }) => post === person.post && factory === person.factory)
-    .map(mate => ({ person: mate, output: kgOf(shifts.flatMap(shift => runsOf(world, mate, shift))) }))
-    .filter(({ output }) => output > 0)
-    .sort((one, other) => other.output - one.output)
-  return all.map(mate => ({ ...mate, rank: all.findIndex(({ output }) => output === mate.output) + 1 }))
-}
+/** Ranks the people who have the same post and mill as a person, by their output in some shifts. */
+export const rankedWith = (world: World, person: Person, shifts: readonly Shift[]) =>
+  rankMates(world, person, mate => kgOf(shifts.flatMap(shift => runsOf(world, mate, shift))))

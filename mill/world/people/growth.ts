@@ -4,7 +4,7 @@ import { groupBy } from '../../lists'
 import { defineEntity, type World } from '../../world'
 import { posts } from '../forum/posts'
 import { suggestions } from '../letters/suggestions'
-import { filmComments } from '../videos/comments'
+import { library } from '../videos/library'
 import { people, type Person } from './people'
 
 /** Activities that earn points for a user's level: the points for each time, and the most points in one day. */
@@ -59,8 +59,8 @@ interface Writing { writer: Person, at: Date }
 /** Everything that people have written in the app, keyed by writer. */
 export function writings(world: World) {
   const byWriter = (deeds: readonly Writing[]) => new Map(groupBy(deeds, ({ writer }) => writer))
-  const comments = posts(world).flatMap(post => post.comments)
-  return { posts: byWriter(posts(world)), remarks: byWriter([...comments, ...filmComments(world), ...suggestions(world)]) }
+  const comments = [...posts(world), ...library(world).films].flatMap(one => one.comments)
+  return { posts: byWriter(posts(world)), remarks: byWriter([...comments, ...suggestions(world)]) }
 }
 type Writings = ReturnType<typeof writings>
 

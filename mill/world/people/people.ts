@@ -132,6 +132,16 @@ const byPlace = defineEntity(world => new Map(groupBy(people(world), placeOf)))
 /** The people with the same post, mill and shift group as a person, including this person. */
 export const colleaguesOf = (world: World, person: Person): readonly Person[] => byPlace(world).get(placeOf(person))!
 
+/**
+ * Ranks the people with the same post and mill as a person by a value, highest first. People without a value are left out,
+ * and those with equal values share a rank.
+ */
+export function rankMates(world: World, { post, factory }: Person, valueOf: (mate: Person) => number) {
+  const ranked = people(world).filter(mate => mate.post === post && mate.factory === factory)
+    .map(person => ({ person, value: valueOf(person) })).filter(({ value }) => value > 0).sort((one, other) => other.value - one.value)
+  return ranked.map(({ person, value }) => ({ person, value, rank: ranked.findIndex(mate => mate.value === value) + 1 }))
+}
+
 export const personBy = (world: World, key: 'userId' | 'username' | 'workCode' | 'phone', value: string) =>
   people(world).find(person => person[key] === value)
 

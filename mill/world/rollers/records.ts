@@ -1,28 +1,80 @@
-import { refuse, type SignedInCall } from '../../endpoints'
-import type { World } from '../../world'
-import { machinesIn, plateOf, type Machine } from '../machines/machines'
-import type { Factory } from '../people/factories'
-import { requestedFactories, factoriesFor, type Person } from '../people/people'
+import { addTime, DAY, HOUR, readTime, writeDay } from '../../clock'
+import { photosOf } from '../../data/photos'
+import { rollerFaults, rollerTypes } from '../../data/rollers'
+import { tenths } from '../../figures'
+import { defineEntity, type World } from '../../world'
+import type { Machine } from '../machines/machines'
+import { workingMachines } from '../output/work'
+import { factoriesOf } from '../people/factories'
+import type { Person } from '../people/people'
+import { worksIn } from '../shifts/roster'
+import type { Shift } from '../shifts/shifts'
 
-export const shop = { repairer: 'PKKXG_USER', maker: 'PKZZG_USER', foreman: 'PKGDZ_USER' }
+/** A record of dust that was removed from machines, with photos and films. */
+export interface DustCleaning { id: string, day: string, recorder: Person, files: string, written: Date }
 
-type Call = Pick<SignedInCall, 'world' | 'user' | 'query'>
+export const recordedCleanings = defineEntity((): DustCleaning[] => [])
 
-/** The mills whose records the user wants to see. Refuses users who don't work in the roller shop. */
-export const requestedMills = (call: Call): Factory[] =>
-  Object.values(shop).includes(call.user.post.roleCode) ? requestedFactories(call) : refuse('您不能查看皮辊室的记录')
-
-/** The number of a machine. If a list covers several mills, the name of the mill is added, since the numbers repeat. */
-export const labelIn = (mills: readonly Factory[], { factory, ...machine }: Machine) =>
-  mills.length > 1 ? `${factory.factoryName} ${plateOf(machine)}` : plateOf(machine)
-
-/** Finds the machine that a new record is about. Refuses machines in mills for which the user doesn't work. */
-export function readMachine(
-  world: World,
-  user: Person,
-  { factoryCode, machineId }: { factoryCode?: unknown, machineId?: unknown },
-  processes: readonly string[],
-): Machine {
-  const factory = factoriesFor(user).find(factory => factory.factoryCode === factoryCode) ?? refuse('请选择工厂')
-  return processes.flatMap(code => machinesIn(world, factory, code)).find(machine => machine.machineId === machineId) ?? refuse('请选择机台')
+/** Generates the dust cleaning that a foreman recorded on a day before the simulation began. There are about two a week. */
+export function generateCleanings(world: World, recorder: Person, day: string): DustCleaning[] {
+  const id = `${recorder.workCode}-${day}`
+  const chance = world.random(`dust cleaning ${id}`)
+  const written = addTime(readTime(day), 11 * HOUR + Math.floor(7 * HOUR * chance.next()))
+  if (written > world.began || !chance.chance(0.3)) return []
+  const first = chance.whole(0, 1)
+  return [{ id, day, recorder, files: photosOf.belt.slice(first, first + chance.whole(1, 3)).join(), written }]
 }
+
+/** A fault that the roller shop found at the rollers of a machine. */
+export interface Anomaly { id: string, machine: Machine, text: string, recorder: Person, found: Date }
+
+export const recordedAnomalies = defineEntity((): Anomaly[] => [])
+
+/** Generates the roller faults that a worker recorded in a shift before the simulation began. */
+export function generateAnomalies(world: World, recorder: Person, shift: Shift): Anomaly[] {
+  if (!worksIn(world, recorder, shift)) return []
+  const chance = world.random(`roller anomalies ${recorder.workCode} ${shift.number}`)
+  const mills = factoriesOf(recorder.factory.parkCode)
+  return Array.from({ length: chance.whole(5, 9) }, (_, place): Anomaly[] => {
+    const found = addTime(shift.start, Math.floor(12 * HOUR * chance.next()))
+    const code = chance.chance(0.6) ? 'WP_Spinning' : chance.pick(Object.keys(rollerFaults))
+    const machines = workingMachines(world, chance.pick(mills), code)
+    const text = chance.pick(rollerFaults[code]!)
+    const id = `${recorder.workCode}-${shift.number}-${place}`
+    return machines.length ? [{ id, machine: chance.pick(machines), text, recorder, found }] : []
+  }).flat().filter(({ found }) => found <= world.began)
+}
+
+/** A regrind: rollers of a spinning frame were taken off, ground and put back. */
+export interface Regrind {
+  id: string
+  machine: Machine
+  type: string
+  /** Diameter of the rollers after the regrind, in millimetres. */
+  diameter: number
+  day: string
+  count: number
+  written: Date
+}
+
+export const recordedRegrinds = defineEntity((): Regrind[] => [])
+
+/** Generates the regrinds of a frame's rollers from before the start of the simulation. */
+const generateRegrinds = defineEntity((world, machine: Machine, type: string): Regrind[] => {
+  const key = `${machine.machineId}-${type}`
+  const chance = world.random(`regrinds ${key}`)
+  const all: Regrind[] = []
+  const { count } = rollerTypes[type]!
+  let { diameter } = rollerTypes[type]!
+  for (let written = addTime(world.began, -chance.whole(500, 640) * DAY); written < world.began; written = addTime(written, chance.whole(90, 190) * DAY)) {
+    diameter = tenths(diameter - 0.2 - 0.1 * chance.whole(0, 2))
+    all.push({ id: `${key}-${all.length}`, machine, type, diameter, day: writeDay(written), count, written })
+  }
+  return all
+})
+
+/** The regrinds of one spinning frame's rollers of one type, oldest first. */
+export const regrindsOf = (world: World, machine: Machine, type: string): Regrind[] => [
+  ...generateRegrinds(world, machine, type),
+  ...recordedRegrinds(world).filter(regrind => regrind.machine === machine && regrind.type === type),
+].sort((one, other) => one.day.localeCompare(other.day) || one.written.getTime() - other.written.getTime())

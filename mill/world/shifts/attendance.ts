@@ -1,7 +1,7 @@
 import { addTime, DAY, writeDay, writeTime } from '../../clock'
 import type { World } from '../../world'
 import { processes } from '../machines/processes'
-import { avatarOf, type Person } from '../people/people'
+import { avatarOf, type Person, teamOf } from '../people/people'
 import { isCorrected } from '../workflow/punchCorrections'
 import { generatePunches, type Punch } from './habits'
 import { isWrong, nameOf } from './punches'
@@ -83,6 +83,10 @@ export function attendanceOf(world: World, person: Person, day: string) {
   const status = world.now() >= shift.start ? resultOf(punches, hasWorked) : ''
   return { ...row, status, kqStatus: status || '正常', ...shift.group ? wholeShift(punches) : halfDays(punches) }
 }
+
+/** The attendance of a leader's team on a day. The default is today. */
+export const teamOn = (world: World, leader: Person, day = writeDay(world.now())) =>
+  teamOf(world, leader).map(person => attendanceOf(world, person, day.slice(0, 10)))
 
 const wholeShift = ([come, go]: readonly Punch[]) =>
   ({ officeTime: timeOf(come!), late: come!.state, quittingTime: timeOf(go!), early: go!.state })

@@ -1,5 +1,6 @@
 import { addTime, DAY, HOUR, readTime, writeDay, writeTime } from '../../clock'
 import { refuse, type SignedInCall } from '../../endpoints'
+import { range } from '../../lists'
 import { defineEntity, type World } from '../../world'
 import type { Person } from '../people/people'
 import type { TimeSpan } from './timeSpans'
@@ -64,8 +65,7 @@ export function shiftsOfMonth(yearMonth: string | undefined): number[] {
   if (!yearMonth || !/^\d{4}-(0[1-9]|1[0-2])$/.test(yearMonth)) refuse('月份无效')
   const [year, month] = yearMonth.split('-').map(Number) as [number, number]
   const firstOf = (month: number) => numberAt(new Date(year, month - 1, 1, 10))
-  const first = firstOf(month)
-  return Array.from({ length: firstOf(month + 1) - first }, (_, later) => first + later)
+  return range(firstOf(month), firstOf(month + 1) - 1)
 }
 
 /** The shift that runs at the requested time. */

@@ -1,6 +1,7 @@
-import { addTime, DAY, MINUTE, readTime } from '../../clock'
+import { addTime, MINUTE, readSpan } from '../../clock'
 import { crews, electricians } from '../../data/crews'
 import { refuse, type SignedInCall } from '../../endpoints'
+import { range } from '../../lists'
 import type { World } from '../../world'
 import { plateOf, type Machine } from '../machines/machines'
 import type { Factory } from '../people/factories'
@@ -60,16 +61,15 @@ type Query = SignedInCall['query']
 function requestedShifts(world: World, { yearMonth, dayTime, planStartTimeX, planEndTimeX }: Query): number[] {
   if (yearMonth) return shiftsOfMonth(yearMonth)
   if (dayTime) return shiftsOfDay(dayTime)
-  const [from, to] = [readTime(planStartTimeX), readTime(planEndTimeX)]
-  if (to.getTime() - from.getTime() > 31 * DAY) refuse('时间范围过长')
-  return numbers(shiftAt(world, from).number, shiftAt(world, addTime(to, -MINUTE)).number + 1)
+  const [from, to] = readSpan(planStartTimeX, planEndTimeX)
+  return range(shiftAt(world, from).number, shiftAt(world, addTime(to, -MINUTE)).number)
 }
 
 /** The repair tasks of some workshops that were reported in the requested time, newest first. */
 function tasksAt(world: World, query: Query, places: readonly Place[]): Task[] {
   const tasks = tasksOf(world, requestedShifts(world, query), places)
   if (query.yearMonth || query.dayTime) return tasks
-  const [from, to] = [readTime(query.planStartTimeX), readTime(query.planEndTimeX)]
+  const [from, to] = readSpan(query.planStartTimeX, query.planEndTimeX)
   return tasks.filter(({ reported }) => reported >= from && reported < to)
 }
 
@@ -101,5 +101,3 @@ export function searched(tasks: readonly Task[], keyword = '') {
   return tasks.filter(({ machine, description, reporter }) =>
     [plateOf(machine), machine.machineName, machine.process.name, description, reporter?.name].some(text => text?.includes(keyword)))
 }
-
-const numbers = (from: number, to: number) => Array.from({ length: to - from }, (_, step) => from + step)

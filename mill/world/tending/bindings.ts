@@ -19,6 +19,9 @@ export interface Binding extends ShareSpan<Person> {
   job: Job
 }
 
+/** The id of a row that shows all machines of one person in one shift. */
+export const mainId = ({ person, shift }: Binding) => `${person.workCode}.${keyOf(shift)}`
+
 /** The bindings of machines for which the allocation was changed, keyed by shift, then by machine and job. */
 const changes = defineEntity(() => new Map<string, Map<string, Binding[]>>())
 

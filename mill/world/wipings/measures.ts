@@ -1,4 +1,4 @@
-import { writeTime } from '../../clock'
+import { writeSeconds, writeTime } from '../../clock'
 import type { World } from '../../world'
 import { isDone, isFrame, type Wiping } from './wiping'
 
@@ -31,12 +31,6 @@ export function measuresOf(world: World, wiping: Wiping): Measures | undefined {
   const part = (share: number) => Math.round(total * (share + 0.08 * chance.next()))
   return { total, front: part(0.36), join: part(0.18), breaks: chance.chance(0.55) ? 0 : chance.whole(1, 9) }
 }
-
-const two = (part: number) => String(Math.floor(part)).padStart(2, '0')
-
-/** Writes a number of seconds as "02:45:10". */
-export const writeSeconds = (seconds: number | undefined) =>
-  seconds === undefined ? null : [seconds / 3600, seconds % 3600 / 60, seconds % 60].map(two).join(':')
 
 /**
  * The start, the end and the duration of a wiping. `leader…` are the times recorded in the app, `system…` those that

@@ -1,6 +1,6 @@
-import { addTime, DAY, HOUR, MINUTE, writeDay } from '../../clock'
+import { addTime, DAY, dayOfId, HOUR, MINUTE, writeDay } from '../../clock'
 import { wipingCrews } from '../../data/wipings'
-import { groupBy } from '../../lists'
+import { groupBy, range } from '../../lists'
 import type { Random } from '../../random'
 import { defineEntity, workedUntil, type World } from '../../world'
 import { machines, type Machine } from '../machines/machines'
@@ -107,7 +107,7 @@ const isDue = ({ crew }: Workshop, [{ process }]: Wiping['machines'], place: num
 /** The wipings that are due from one day to another, even if a user has moved them to a different day. */
 function wipingsDueBetween(world: World, workshop: Workshop, from: number, to: number): Wiping[] {
   const all = unitsOf(world, workshop)
-  return Array.from({ length: to - from + 1 }, (_, later) => from + later).flatMap(number =>
+  return range(from, to).flatMap(number =>
     all
       .filter((machines, place) => isDue(workshop, machines, place, number))
       .map(machines => wipingDue(world, workshop, machines, dayOf(number))),
@@ -179,7 +179,7 @@ export function wipingsOn(world: World, workshop: Workshop, day: string): Wiping
 }
 
 export function wipingBy(world: World, id: string): Wiping | undefined {
-  const day = id.slice(0, 8).replace(/(....)(..)(..)/, '$1-$2-$3')
+  const day = dayOfId(id)
   const machine = machines(world).find(({ machineId }) => machineId === id.slice(8))
   if (!machine || Number.isNaN(numberOf(day))) return undefined
   for (const workshop of workshopsIn(world, machine.factory)) {
@@ -199,7 +199,7 @@ export function wipingsOf(world: World, machine: Machine, time = world.now()): W
   if (place < 0) return []
   const unit = unitsOf(world, workshop)[place]!
   const today = numberOf(writeDay(time))
-  const last = Array.from({ length: workshop.crew.days[machine.process.code]! * 2 + maxDaysWaiting }, (_, back) => today - back)
+  const last = range(today - workshop.crew.days[machine.process.code]! * 2 - maxDaysWaiting + 1, today).reverse()
     .filter(number => isDue(workshop, unit, place, number)).map(number => wipingDue(world, workshop, unit, dayOf(number)))
   const others = [...changedByUsers(world).values()]
     .filter(({ id, machines }) => machines[0] === unit[0] && !last.some(due => due.id === id))
