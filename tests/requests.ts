@@ -1,5 +1,5 @@
 import { personBy } from '@mill/world/people/people'
-import { idOf } from '@mill/world/dormitory/applicationIds'
+import { idOf } from '@mill/world/dormitory/moves'
 import { nodeIdOf, Status, statusOf, taskIdOf } from '@mill/world/workflow/request'
 import { requests, requestsOf } from '@mill/world/workflow/store'
 import { tasksOf } from '@mill/world/workflow/tasks'

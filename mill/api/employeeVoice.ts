@@ -1,13 +1,13 @@
 import { endpoints, refuse } from '../endpoints'
 import { pageOf } from '../lists'
 import { letters } from '../world/letters/employeeVoice'
-import { isAbout, letterRow } from '../world/letters/letter'
+import { isAbout, letterRow, readLetter } from '../world/letters/letter'
 
 export default endpoints({
-  'POST hostel/hostelFeedbackApp': ({ world, user, body: { title, info, infoFiles } }) => {
-    if (!String(title ?? '').trim() || !String(info ?? '').trim()) refuse('请填写标题和内容')
+  'POST hostel/hostelFeedbackApp': call => {
+    const { world, body: { infoFiles } } = call
     const answer = '您反映的情况已收到，后勤部已安排人员处理，感谢您的来信。'
-    letters(world).push({ id: String(51_001 + letters(world).length), writer: user, at: world.now(), title, info, infoFiles, answer })
+    letters(world).push({ ...readLetter(call, 51_001 + letters(world).length, answer), infoFiles })
   },
 
   'GET hostel/hostelFeedbackApp/my/page': ({ world, user, query }) => {

@@ -1,8 +1,8 @@
-import { writeTime } from '../clock'
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
 import { pageOf } from '../lists'
+import { writingRow } from '../world/letters/letter'
 import { isSupport, type Suggestion, suggestions } from '../world/letters/suggestions'
-import { avatarOf, type Person, signatureOf } from '../world/people/people'
+import { avatarOf, type Person } from '../world/people/people'
 
 /**
  * Whether a user may read a suggestion for the app. Support staff read all suggestions of their park, other users
@@ -16,17 +16,10 @@ const readContent = ({ body }: SignedInCall, least: number) => {
   return text.length < least ? refuse(`内容至少${least}个字`) : text
 }
 
-const suggestionRow = ({ id, writer, at, text, answers }: Suggestion) => ({
-  id,
-  title: text,
-  createByName: signatureOf(writer).name,
-  createAvatar: signatureOf(writer).avatar,
-  workCode: writer.workCode,
-  postName: writer.post.name,
-  createTime: writeTime(at),
-  isReplyed: answers.length ? 1 : 0,
-  replies: answers.map(({ writer, at, text }) =>
-    ({ reply: text, replyFiles: '', replyOaAvatarUrl: avatarOf(writer), updateByName: writer.name, updateTime: writeTime(at) })),
+const suggestionRow = (suggestion: Suggestion) => ({
+  id: suggestion.id,
+  title: suggestion.text,
+  ...writingRow(suggestion, suggestion.answers.map(({ writer, at, text }) => ({ text, name: writer.name, avatar: avatarOf(writer), at }))),
 })
 
 export default endpoints({

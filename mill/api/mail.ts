@@ -1,6 +1,6 @@
 import { endpoints, refuse } from '../endpoints'
 import { pageOf } from '../lists'
-import { isAbout, letterRow } from '../world/letters/letter'
+import { isAbout, letterRow, readLetter } from '../world/letters/letter'
 import { type Mail, mails } from '../world/letters/mail'
 import type { Person } from '../world/people/people'
 
@@ -9,19 +9,12 @@ const office = '董事长'
 const mayRead = (user: Person) => ({ writer, isPublic }: Mail) => isPublic || writer === user
 
 export default endpoints({
-  'POST admin/chairmanMail': ({ world, user, body: { title, info, isPublic } }) => {
-    if (!String(title ?? '').trim() || !String(info ?? '').trim()) refuse('请填写标题和内容')
-    if (isPublic !== 0 && isPublic !== 1) refuse('请选择留言是否公开')
+  'POST admin/chairmanMail': call => {
+    const { world, body: { isPublic } } = call
     const answer = '您的来信我已认真阅读，相关部门正在落实，有了结果会第一时间告诉您。谢谢您的信任！'
-    mails(world).push({
-      id: String(61_001 + mails(world).length),
-      writer: user,
-      at: world.now(),
-      title,
-      info,
-      answer,
-      isPublic: isPublic === 1,
-    })
+    const letter = readLetter(call, 61_001 + mails(world).length, answer)
+    if (isPublic !== 0 && isPublic !== 1) refuse('请选择留言是否公开')
+    mails(world).push({ ...letter, isPublic: isPublic === 1 })
   },
 
   'GET admin/chairmanMail/page': ({ world, user, query }) => {

@@ -3,7 +3,9 @@ import { chosen, endpoints, refuse, type SignedInCall } from '../endpoints'
 import { pageOf } from '../lists'
 import type { World } from '../world'
 import { parks } from '../world/dormitory/estate'
-import { handledAt, hasOpenRequest, parkOfRequest, type RoomItem, stayOfRequest, stayFrom, type DormitoryForm } from '../world/dormitory/moves'
+import {
+  type DormitoryForm, handledAt, hasOpenRequest, idOf, parkOfRequest, type RoomItem, stayFrom, stayOfRequest,
+} from '../world/dormitory/moves'
 import { noticesFor } from '../world/dormitory/notices'
 import { isAdministrator, parkOf, stayIn, stayRow, staysOf } from '../world/dormitory/stays'
 import { avatarOf, departmentName, type Person, personBy } from '../world/people/people'
@@ -11,9 +13,6 @@ import { mayRead } from '../world/workflow/ownRequests'
 import { nodeIdOf, type Request, Status, statusOf } from '../world/workflow/request'
 import { requestBy, requests, requestsOf, startRequest } from '../world/workflow/store'
 import { type Task, taskFilter, tasksOf } from '../world/workflow/tasks'
-
-/** The id that the dormitories use for a dormitory request. It differs from the id that approvers use. */
-const idOf = ({ processInstanceId }: Request) => `H${processInstanceId}`
 
 /**
  * The status of a dormitory request: 1 in approval, 2 approved and waiting for the dormitory administrator, 3

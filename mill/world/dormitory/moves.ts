@@ -23,6 +23,9 @@ export interface DormitoryForm {
 /** Codes of the dormitory requests: check-in, check-out and room change. */
 export const roomItems = ['P004', 'P006', 'P009'] as const
 export type RoomItem = typeof roomItems[number]
+/** The id that the dormitories use for a dormitory request. It differs from the id that approvers use. */
+export const idOf = ({ processInstanceId }: Request) => `H${processInstanceId}`
+
 const isRoomRequest = ({ itemCode }: Request) => roomItems.some(item => item === itemCode)
 
 /**

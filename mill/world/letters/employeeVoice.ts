@@ -1,7 +1,5 @@
-import { readTime } from '../../clock'
 import { defineEntity } from '../../world'
-import { people } from '../people/people'
-import { daysAgo, type Letter } from './letter'
+import { generateLetters } from './letter'
 
 const texts = [
   ['宿舍洗衣房的烘干机总是坏', '东区洗衣房两台烘干机坏了一台，下夜班排队要等一个多小时，希望能尽快修好。', '烘干机配件已到，今天下午维修，另外再增加一台，预计下周投入使用。'],
@@ -11,7 +9,4 @@ const texts = [
 ] as const
 
 /** Letters from workers to the logistics office. Most people have sent one before the simulation begins. */
-export const letters = defineEntity((world): Letter[] => people(world).map((writer, place) => {
-  const [title, info, answer] = texts[place % texts.length]!
-  return { id: String(41_001 + place), writer, at: daysAgo(world, 3 + place % 60), title, info, answer }
-}).filter(({ writer, at }) => readTime(writer.hired) < at))
+export const letters = defineEntity(world => generateLetters(world, 41_001, texts, place => 3 + place % 60))

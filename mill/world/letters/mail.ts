@@ -1,7 +1,6 @@
-import { earliestFirst, readTime } from '../../clock'
+import { earliestFirst } from '../../clock'
 import { defineEntity } from '../../world'
-import { people } from '../people/people'
-import { daysAgo, type Letter } from './letter'
+import { generateLetters, type Letter } from './letter'
 
 export interface Mail extends Letter {
   isPublic: boolean
@@ -17,20 +16,6 @@ const texts = [
 ] as const
 
 /** Letters from workers to the chairman. Most people have sent one before the simulation begins. A few letters are public. */
-export const mails = defineEntity((world): Mail[] =>
-  people(world)
-    .map((writer, place) => {
-      const [title, info, answer] = texts[place % texts.length]!
-      return {
-        id: String(51_001 + place),
-        writer,
-        at: daysAgo(world, 3 + ((place * 7.31) % 240)),
-        title,
-        info,
-        answer,
-        isPublic: place % 143 === 0,
-      }
-    })
-    .filter(({ writer, at }) => readTime(writer.hired) < at)
-    .sort(earliestFirst(({ at }) => at)),
-)
+export const mails = defineEntity((world): Mail[] => generateLetters(world, 51_001, texts, place => 3 + place * 7.31 % 240)
+  .map(letter => ({ ...letter, isPublic: (Number(letter.id) - 51_001) % 143 === 0 }))
+  .sort(earliestFirst(({ at }) => at)))

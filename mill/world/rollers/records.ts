@@ -66,9 +66,11 @@ const generateRegrinds = defineEntity((world, machine: Machine, type: string): R
   const all: Regrind[] = []
   const { count } = rollerTypes[type]!
   let { diameter } = rollerTypes[type]!
-  for (let written = addTime(world.began, -chance.whole(500, 640) * DAY); written < world.began; written = addTime(written, chance.whole(90, 190) * DAY)) {
+  let written = addTime(world.began, -chance.whole(500, 640) * DAY)
+  while (written < world.began) {
     diameter = tenths(diameter - 0.2 - 0.1 * chance.whole(0, 2))
     all.push({ id: `${key}-${all.length}`, machine, type, diameter, day: writeDay(written), count, written })
+    written = addTime(written, chance.whole(90, 190) * DAY)
   }
   return all
 })
