@@ -36,5 +36,5 @@ function findCompound(name: string) {
   return parts?.every(part => part) ? parts.join(' ') : undefined
 }
 
-/** Isolates dates, times and their ranges: otherwise "06-18 14:20" would read "14:20 18-06" after an Uyghur word. */
-const isolateDates = (text: string) => text.replace(/\d+(?:[-–:/]\d+)+(?:\s*[-–~]?\s*\d+(?:[-–:/]\d+)+)*/g, isolate)
+/** Isolates dates, times, their ranges and "0.5/10": otherwise "06-18 14:20" would read "14:20 18-06" after an Uyghur word. */
+const isolateDates = (text: string) => text.replace(/\d+(?:\.\d+)?(?:[-–:/]\d+(?:\.\d+)?)+(?:\s*[-–~]?\s*\d+(?:[-–:/]\d+)+)*/g, isolate)

@@ -64,6 +64,7 @@ test('a date beside Uyghur words is isolated from them, and they from each other
   expect([count(33, 'سېكۇنت'), count(12, '-كۈن')]).toEqual(['33\u00a0سېكۇنت', '12-\u2060كۈن'])
   expect(count('-50.00', 'يۈەن')).toBe('\u2068-50.00\u2069\u00a0يۈەن')
   expect(field(t('leave_module.startTime'), '2025-03-01')).toBe('باشلىنىش ۋاقتى: \u20682025-03-01\u2069')
+  expect(wordText('0.1/1.5 نومۇر')).toBe('\u20680.1/1.5\u2069 نومۇر')
 })
 
 test.each([
