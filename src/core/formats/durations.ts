@@ -1,12 +1,12 @@
-import { count, locale, t, type TextKey } from '@/texts'
+import { asSent, count, locale, t, type TextKey } from '@/texts'
 import { NO_VALUE } from './values'
 
 /** `days` writes days, hours and minutes ("1天2小时3分"), or seconds below a minute. `hours` writes hours and minutes ("26小时3分钟"). */
 type Style = 'days' | 'hours'
 
-/** Formats a duration, given in seconds or as a text such as "01:05:00". A text with units, such as "5分", stays unchanged. */
+/** Formats a duration, given in seconds or as a text such as "01:05:00". A Chinese text such as "5分" is only translated. */
 export function formatDuration(time: number | string | null | undefined, style: Style = 'days'): string {
-  if (typeof time === 'string' && /[分时]/.test(time)) return time
+  if (typeof time === 'string' && /[分时]/.test(time) && locale.value === 'zh-CN') return time
   const seconds = toSeconds(time)
   if (!(seconds >= 0)) return NO_VALUE
 
@@ -28,9 +28,14 @@ export function clockText(time: number) {
   return parts.map(part => String(part).padStart(2, '0')).join(':')
 }
 
+const units: Record<string, number> = asSent({ 天: 86_400, 时: 3600, 分: 60, 秒: 1 })
+
+/** Reads a duration that the back end sends as seconds, as "01:05:00" or as "1小时5分". */
 export function toSeconds(time: number | string | null | undefined): number {
   if (typeof time !== 'string') return time ?? NaN
   if (!time.trim()) return NaN
+  const parts = [...time.matchAll(/(\d+)\D*?([天时分秒])/g)]
+  if (parts.length) return parts.reduce((sum, [, amount, unit]) => sum + Number(amount) * units[unit!]!, 0)
   return time.split(':').reduce((total, part) => total * 60 + Number(part), 0)
 }
 

@@ -1,6 +1,6 @@
-import { toSeconds, useSystemStore, type RoleCode } from '@/core'
+import { formatDuration, toSeconds, useSystemStore, type RoleCode } from '@/core'
 import { findAmbiguity, processText, shiftRemark, type Column } from '@/kit'
-import { asSent, t } from '@/texts'
+import { t } from '@/texts'
 import type { Alarm } from '../api'
 
 /**
@@ -10,13 +10,6 @@ import type { Alarm } from '../api'
 const ofSeveralKinds: readonly (RoleCode | null)[] = ['QSLZZ_USER', 'QHDCG_USER']
 
 const withKind = ({ machineName, machineFullName }: Alarm) => machineName && machineName + (machineFullName?.split('号')[1]?.[0] ?? '')
-
-/** The duration in seconds. The back end sends "01:05:00" or "1小时5分". */
-function secondsOf({ durationTime = '' }: Alarm) {
-  const units: Record<string, number> = asSent({ 天: 86_400, 时: 3600, 分: 60, 秒: 1 })
-  const parts = [...durationTime.matchAll(/(\d+)\D*?([天时分秒])/g)]
-  return parts.length ? parts.reduce((sum, [, amount, unit]) => sum + Number(amount) * units[unit!]!, 0) : toSeconds(durationTime)
-}
 
 export function alarmColumns({ sort = false } = {}): Column<Alarm>[] {
   const role = useSystemStore().currentRole
@@ -35,7 +28,8 @@ export function alarmColumns({ sort = false } = {}): Column<Alarm>[] {
     {
       key: 'durationTime',
       title: t('alarm_module.duration'),
-      sort: sort && ((one, other) => secondsOf(one) - secondsOf(other)),
+      format: ({ durationTime }) => formatDuration(durationTime),
+      sort: sort && ((one, other) => toSeconds(one.durationTime) - toSeconds(other.durationTime)),
       joins: true,
     },
     {
