@@ -59,10 +59,13 @@ export interface ColumnOptions<Row> extends SortColumn<Row> {
   show?: boolean | ((rows: readonly Row[], tabs: string) => boolean)
 }
 
-/** Splits a title that ends with its unit in brackets, such as "产量(kg)". A unit in a line of its own needs no brackets. */
+/** Removes the brackets around a unit. A unit in a line of its own needs none. */
+export const bareUnit = (unit: string) => unit.replace(/^\s*[(（](.*)[)）]$/, '$1')
+
+/** Splits a title that ends with its unit in brackets, such as "产量(kg)". */
 export function headOf<Row>({ title: sent, unit }: ColumnOptions<Row>): Pick<ColumnOptions<Row>, 'title' | 'unit'> {
   const title = wordText(sent)
-  if (unit) return { title, unit: unit.replace(/^[(（](.*)[)）]$/, '$1') }
+  if (unit) return { title, unit: bareUnit(unit) }
   const [, name, inBrackets] = /^(.*[^\s(（])\s*[(（]([^()（）]+)[)）]$/.exec(title) ?? []
   return name ? { title: name, unit: inBrackets } : { title, unit }
 }

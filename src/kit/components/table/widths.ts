@@ -96,8 +96,9 @@ export function measure<Row>(columns: readonly ColumnOptions<Row>[], rows: reado
     const fixed = Math.max(...heads, ...badges.map(badge => box + Math.max(...wordsOf(badge.text).map(word => ofBadge(badge, word)))))
     const word = (unbroken?: number) => Math.max(fixed, ...texts.map(text => box + least(text, unbroken)))
     const whole = Math.max(word(), ...texts.map(best), ...badges.map(badge => ofBadge(badge, badge.text)))
+    const given = column.width && Math.max(column.width, small * least(column.title, 2, true)) // Keeps Uyghur titles whole.
     const room = (words: number, sentences: number) =>
-      padding + (column.width ?? (isProse ? Math.max(words, Math.min(whole, sentences)) : words))
+      padding + (given ?? (isProse ? Math.max(words, Math.min(whole, sentences)) : words))
     const squeezed = room(word(3), sentence.squeezed)
     const longest = isProse || column.width ? 0 : Math.max(0, ...sample.map(row => ofCell(column, row, rows.length)))
     return {
