@@ -36,16 +36,13 @@ export interface NewNote extends ShiftParams, ProcessParams {
 
 export const sendNote = (data: NewNote) => apiPost({ url: 'admin/mesShiftHandoverRecord', data })
 
-export const isWritten = async ({
-  planStartTimeX, planEndTimeX, planStartTime, machineNo, recordTime, problemRecord, attachmentPath,
-}: NewNote) =>
-  (await getOwnNotes({ planStartTimeX, planEndTimeX, planStartTime, machineNo })).some(note =>
-    note.recordTime === recordTime && note.problemRecord === problemRecord.trim() && (note.attachmentPath ?? '') === attachmentPath)
+export async function isWritten(sent: NewNote) {
+  const notes = await getOwnNotes(sent)
+  return notes.some(({ recordTime, problemRecord, attachmentPath = '' }) =>
+    recordTime === sent.recordTime && problemRecord === sent.problemRecord.trim() && attachmentPath === sent.attachmentPath)
+}
 
-const readNotedMachine = record({
-  machineNo: textOrEmpty,
-  machineName: text,
-})
+const readNotedMachine = record({ machineNo: textOrEmpty, machineName: text })
 
 export const getMachines = async (params: ProcessParams) =>
   await apiGet({ url: 'mesmultidata/ZelShiftSchedule/workStandMachinelist', params }, listOf(readNotedMachine)) ?? []

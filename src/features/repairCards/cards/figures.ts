@@ -1,16 +1,16 @@
 import { useAppFacade } from '@/core'
 import type { parkLists } from '@/features/repairStatistics/routes'
-import { useLoad, type Tile, type Tone } from '@/kit'
+import { useLoad, type ShiftPeriod, type Tile, type Tone } from '@/kit'
 import { field, t, type TextKey } from '@/texts'
 import { countFalseRepairs, getOwnFigures, getWorkProcedures, type ShiftFigures } from '@/features/repair'
 import { falseCompletionList, myTask, shiftCompletionRate } from '@/features/repair/routes'
-import { monthOf, type TaskShift } from './shift'
+import { monthOf } from './shift'
 
 /**
  * Tiles with the number of tasks that a repair worker has grabbed and finished in a shift, beside the figures of the
  * whole workshop.
  */
-export function useOwnFigures(shift: TaskShift) {
+export function useOwnFigures(shift: ShiftPeriod) {
   const { navigateTo } = useAppFacade()
   const load = useLoad({ key: () => shift.params, load: getOwnFigures, empty: {} })
   const openShift = (defaultListType: string) => navigateTo(shiftCompletionRate, { defaultListType, selectedShiftValue: shift.selected })
@@ -39,7 +39,7 @@ export function useOwnFigures(shift: TaskShift) {
 const mostInWorkshop = 5
 
 /** A tile with the number of repairs that didn't fix the fault, as rated by the reporters, in the month of the shift. */
-export function useFalseRepairs(shift: TaskShift, { byProcess = false } = {}) {
+export function useFalseRepairs(shift: ShiftPeriod, { byProcess = false } = {}) {
   const { navigateTo } = useAppFacade()
   const load = useLoad({ key: () => monthOf(shift).yearMonth, load: yearMonth => countFalseRepairs({ yearMonth }) })
   const open = () => navigateTo(falseCompletionList, { ...monthOf(shift), enableWorkProcedureFilter: byProcess ? 1 : undefined })

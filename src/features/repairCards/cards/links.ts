@@ -1,12 +1,13 @@
 import { useAppFacade, type Page } from '@/core'
 import type { HomeLink } from '@/home'
+import type { ShiftPeriod } from '@/kit'
 import { t } from '@/texts'
-import { dayOf, type TaskShift } from './shift'
+import { dayOf } from './shift'
 
 type RankingPage = Page<'rankingType' | 'selectedShiftValue'>
 
 /** Links to the rankings of the shift: the people who report, grab and repair most. */
-export function useRankings(shift: TaskShift, page: RankingPage) {
+export function useRankings(shift: ShiftPeriod, page: RankingPage) {
   const { navigateTo } = useAppFacade()
   const ranking = (rankingType: string, text: string): HomeLink =>
     ({ text, open: () => navigateTo(page, { rankingType, selectedShiftValue: shift.selected }) })
@@ -22,7 +23,7 @@ export function useRankings(shift: TaskShift, page: RankingPage) {
 }
 
 /** The links that leaders see beside the figures of a shift. */
-export function useLeaderLinks(shift: TaskShift, page: RankingPage, openFinished: (day: ReturnType<typeof dayOf>) => void): HomeLink[] {
+export function useLeaderLinks(shift: ShiftPeriod, page: RankingPage, openFinished: (day: ReturnType<typeof dayOf>) => void): HomeLink[] {
   const { tendersReports, repairersReports, grabs, repairs } = useRankings(shift, page)
   return [
     tendersReports,
