@@ -137,21 +137,14 @@ const groups = {
 } as const
 
 type Groups = typeof groups
-export type ModuleCode = { [Group in keyof Groups]: `${Group}_${Groups[Group][number]}` }[keyof Groups]
-
-/** The groups of codes, such as `DCG`, that have both a list of repair tasks and a list of alarms. */
-type TaskGroup = { [Group in keyof Groups]: 'REPAIR_ORDER_REPAIR_TASK' extends Groups[Group][number] ? Group : never }[keyof Groups]
+export type CodeGroup = keyof Groups
+export type ModuleCode = { [Group in CodeGroup]: `${Group}_${Groups[Group][number]}` }[CodeGroup]
 
 /** The codes of a card with two lists that the user can fold separately: repair tasks and alarms. */
 export interface TaskCodes {
   repairTask: ModuleCode
   alarmTask: ModuleCode
 }
-
-export const taskCodes = (group: TaskGroup): TaskCodes => ({
-  repairTask: `${group}_REPAIR_ORDER_REPAIR_TASK`,
-  alarmTask: `${group}_REPAIR_ORDER_ALARM_TASK`,
-})
 
 export const moduleCodes = checkCodes(
   Object.entries(groups).flatMap(([group, parts]) => parts.map(part => `${group}_${part}` as ModuleCode)),

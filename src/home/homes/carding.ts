@@ -1,103 +1,68 @@
-import { taskCodes } from '../moduleCodes'
-import { card, type Homes } from './card'
+import { card, home, type Homes } from './card'
 
 export default {
   /** Blowing room operator */
-  QHDCG_USER: [
-    card('HomeTopSection/QHDCG'),
-    card('HomeCottonPlate', 'QHDCG_COTTON_PLATE'),
-    card('HomeRepairList', 'QHDCG_REPAIR_LIST'),
-    card('HomeAlarmList', 'QHDCG_ALARM_LIST'),
-    card('HomeGrandstand', 'QHDCG_GRANDSTAND'),
-    card('HomeHandOver', 'QHDCG_HAND_OVER'),
-  ],
+  QHDCG_USER: home('QHDCG', [
+    'HomeTopSection/QHDCG', 'HomeCottonPlate', 'HomeRepairList', 'HomeAlarmList', 'HomeGrandstand', 'HomeHandOver',
+  ]),
 
   /** Operator of carding machines */
-  SMDCG_USER: [
-    card('HomeTopSection/SMDCG'),
-    card('HomeRepairList', 'SMDCG_REPAIR_LIST'),
-    card('HomeAlarmList', 'SMDCG_ALARM_LIST'),
-    card('HomeGrandstand', 'SMDCG_GRANDSTAND'),
-    card('HomeHandOver', 'SMDCG_HAND_OVER'),
-  ],
+  SMDCG_USER: home('SMDCG', [
+    'HomeTopSection/SMDCG', 'HomeRepairList', 'HomeAlarmList', 'HomeGrandstand', 'HomeHandOver',
+  ]),
 
   /** Lap former operator */
-  TJDCG_USER: [
-    card('HomeTopSection'),
-    card('HomeRepairList', 'TJDCG_REPAIR_LIST'),
-    card('HomeAlarmList', 'TJDCG_ALARM_LIST'),
-    card('HomeGrandstand', 'SMDCG_GRANDSTAND'),
-    card('HomeHandOver', 'TJDCG_HAND_OVER'),
-  ],
+  TJDCG_USER: home('TJDCG', [
+    'HomeTopSection', 'HomeRepairList', 'HomeAlarmList',
+    card('HomeGrandstand', { code: 'SMDCG_GRANDSTAND' }),
+    'HomeHandOver',
+  ]),
 
   /** Comber operator */
-  JSDCG_USER: [
-    card('HomeTopSection'),
-    card('HomeRepairList', 'JSDCG_REPAIR_LIST'),
-    card('HomeAlarmList', 'JSDCG_ALARM_LIST'),
-    card('HomeGrandstand', 'JSDCG_GRANDSTAND'),
-    card('HomeHandOver', 'JSDCG_HAND_OVER'),
-  ],
+  JSDCG_USER: home('JSDCG', [
+    'HomeTopSection', 'HomeRepairList', 'HomeAlarmList', 'HomeGrandstand', 'HomeHandOver',
+  ]),
 
   /** Worker who packs the dust from the filters */
-  LCDBG_USER: [
-    card('HomeTopSection/LCDBG'),
-    card('HomeRepairList', 'LCDBG_REPAIR_LIST'),
-    card('HomeAlarmList', 'LCDBG_ALARM_LIST'),
-    card('HomeShiftRecord/ZLWXG', 'LCDBG_SHIFT_RECORD'),
-  ],
+  LCDBG_USER: home('LCDBG', [
+    'HomeTopSection/LCDBG', 'HomeRepairList', 'HomeAlarmList', 'HomeShiftRecord/ZLWXG',
+  ]),
 
   /** Blowing and carding repair worker */
-  QSLWXG_USER: [
-    card('HomeTopSection/ZLWXG'),
-    card('HomeRepairOrder/ZLWXG', taskCodes('QSLWXG')),
-    card('HomeCheckPoint', 'QSLWXG_CHECK_POINT', { inspects: true }),
-    card('HomeTodayWiping/ZLWXG', 'QSLWXG_TODAY_WIPING'),
-    card('HomeHandOver', 'QSLWXG_HAND_OVER'),
-    card('HomeCareOrderZone', 'QSLWXG_CARE_ORDER_ZONE'),
-    card('HomeRepairList', 'QSLWXG_REPAIR_LIST'),
-    card('HomeInventoryStatistics', 'QSLWXG_INVENTORY_STATISTICS'),
-  ],
+  QSLWXG_USER: home('QSLWXG', [
+    'HomeTopSection/ZLWXG', 'HomeRepairOrder/ZLWXG',
+    card('HomeCheckPoint', { inspects: true }),
+    'HomeTodayWiping/ZLWXG', 'HomeHandOver', 'HomeCareOrderZone', 'HomeRepairList', 'HomeInventoryStatistics',
+  ]),
 
   /** Group leader of pre-drawing, lap and combing */
-  JBCZZ_USER: [
-    card('HomeTopSection/groupLeader'),
-    card('HomeSchedule/XSZZ', 'JBCZZ_SCHEDULE'),
-    card('HomeManualAlarm', 'JBCZZ_MANUAL_ALARM'),
-    card('HomeAlarmList', 'JBCZZ_MACHINE_ALARM'),
-    card('mod/warning/home', 'JBCZZ_WARNING'),
-  ],
+  JBCZZ_USER: home('JBCZZ', [
+    'HomeTopSection/groupLeader', 'HomeSchedule/XSZZ', 'HomeManualAlarm',
+    card('HomeAlarmList', { code: 'JBCZZ_MACHINE_ALARM' }),
+    'mod/warning/home',
+  ]),
 
   /** Blowing and carding group leader */
-  QSLZZ_USER: [
-    card('HomeTopSection/groupLeader', undefined, { showMore: false }),
-    card('HomeSchedule/XSZZ', 'QSLZZ_SCHEDULE'),
-    card('HomeManualAlarm', 'QSLZZ_MANUAL_ALARM'),
-    card('HomeAlarmList', 'QSLZZ_MACHINE_ALARM'),
-  ],
+  QSLZZ_USER: home('QSLZZ', [
+    card('HomeTopSection/groupLeader', { showMore: false }),
+    'HomeSchedule/XSZZ', 'HomeManualAlarm',
+    card('HomeAlarmList', { code: 'QSLZZ_MACHINE_ALARM' }),
+  ]),
 
   /** Blowing and carding section chief */
-  QSLGDZ_USER: [
-    card('HomeTopSection/QSLGDZ'),
-    card('HomeScheduleDZ/ZLGDZ', 'QSLGDZ_SCHEDULE'),
-    card('HomeRepairOrder/ZLGDZ', taskCodes('QSLGDZ')),
-    card('HomeCheckPoint', undefined, { inspects: false }),
-    card('HomeCareOrderZone', undefined, { onlyFigures: true }),
-    card('HomeWipingStatistics/ZLGDZ', 'QSLGDZ_WIPING_STATISTICS'),
-    card('HomeHandOver', 'QSLGDZ_HAND_OVER', { showCounts: true }),
-    card('mod/energe/home', 'QSLGDZ_ENERGY_ANALYSIS'),
-    card('mod/warning/home', 'QSLGDZ_WARNING'),
-  ],
+  QSLGDZ_USER: home('QSLGDZ', [
+    'HomeTopSection/QSLGDZ', 'HomeScheduleDZ/ZLGDZ', 'HomeRepairOrder/ZLGDZ',
+    card('HomeCheckPoint', { inspects: false, code: null }),
+    card('HomeCareOrderZone', { onlyFigures: true, code: null }),
+    'HomeWipingStatistics/ZLGDZ',
+    card('HomeHandOver', { showCounts: true }),
+    'mod/energe/home', 'mod/warning/home',
+  ]),
 
   /** Blowing and carding coach */
-  QSLJL_USER: [
-    card('HomeTopSection/QSLJL'),
-    card('HomeCottonPlate', 'QSLCOACH_COTTON_PLATE'),
-    card('HomeDustPacking', 'QSLCOACH_DUST_PACKING'),
-    card('HomeHandOver', 'QSLCOACH_HAND_OVER', { showScoreButton: true, showCounts: true }),
-    card('HomeRepairStatistics/ZLJL', 'QSLCOACH_REPAIR_STATISTICS'),
-    card('mod/quality/home', 'QSLCOACH_QUALITY_ANALYSIS'),
-    card('mod/energe/home', 'QSLCOACH_ENERGY_ANALYSIS'),
-    card('HomeSchedule/ZLJL', 'QSLCOACH_SCHEDULE'),
-  ],
+  QSLJL_USER: home('QSLCOACH', [
+    'HomeTopSection/QSLJL', 'HomeCottonPlate', 'HomeDustPacking',
+    card('HomeHandOver', { showScoreButton: true, showCounts: true }),
+    'HomeRepairStatistics/ZLJL', 'mod/quality/home', 'mod/energe/home', 'HomeSchedule/ZLJL',
+  ]),
 } satisfies Homes

@@ -1,80 +1,51 @@
-import { taskCodes } from '../moduleCodes'
-import { card, type Homes } from './card'
+import { card, home, type Homes } from './card'
 
 export default {
   /** Roving frame operator */
-  CSDCG_USER: [
-    card('HomeTopSection/CSDCG'),
-    card('HomeRepairList', 'CSDCG_REPAIR_LIST'),
-    card('HomeAlarmList', 'CSDCG_ALARM_LIST'),
-    card('HomeGrandstand', 'CSDCG_GRANDSTAND'),
-    card('mod/rovingBreak/home', 'CSDCG_ROVING_BREAK'),
-    card('HomeHandOver', 'CSDCG_HAND_OVER'),
-  ],
+  CSDCG_USER: home('CSDCG', [
+    'HomeTopSection/CSDCG', 'HomeRepairList', 'HomeAlarmList', 'HomeGrandstand', 'mod/rovingBreak/home', 'HomeHandOver',
+  ]),
 
   /** Drawing frame operator */
-  BTDCG_USER: [
-    card('HomeTopSection/BTDCG'),
-    card('HomeRepairList', 'BTDCG_REPAIR_LIST'),
-    card('HomeAlarmList', 'BTDCG_ALARM_LIST'),
-    card('HomeGrandstand', 'BTDCG_GRANDSTAND'),
-    card('HomeHandOver', 'BTDCG_HAND_OVER'),
-  ],
+  BTDCG_USER: home('BTDCG', [
+    'HomeTopSection/BTDCG', 'HomeRepairList', 'HomeAlarmList', 'HomeGrandstand', 'HomeHandOver',
+  ]),
 
   /** Worker who sends rovings from the roving frames to the spinning frames */
-  CXLDD_USER: [
-    card('HomeTopSection/HSG'),
-    card('HomeRovingChangePrediction', 'CXLDD_ROVING_CHANGE_PREDICTION', { readOnly: true }),
-    card('HomeRovingChangeInterval/HSG', 'CXLDD_ROVING_CHANGE_INTERVAL'),
-    card('HomeWindingOutput', 'CXLDD_WINDING_OUTPUT'),
-    card('HomeRovingStock', 'CXLDD_ROVING_STOCK'),
-    card('HomeRepairList', 'CXLDD_REPAIR_LIST'),
-    card('HomeSchedule/HSG', 'CXLDD_SCHEDULE'),
-  ],
+  CXLDD_USER: home('CXLDD', [
+    'HomeTopSection/HSG',
+    card('HomeRovingChangePrediction', { readOnly: true }),
+    'HomeRovingChangeInterval/HSG', 'HomeWindingOutput', 'HomeRovingStock', 'HomeRepairList', 'HomeSchedule/HSG',
+  ]),
 
   /** Drawing and roving repair worker */
-  BCWXG_USER: [
-    card('HomeTopSection/ZLWXG'),
-    card('HomeRepairOrder/ZLWXG', taskCodes('BCWXG')),
-    card('HomeCheckPoint', 'BCWXG_CHECK_POINT', { inspects: true }),
-    card('HomeTodayWiping/ZLWXG', 'BCWXG_TODAY_WIPING'),
-    card('HomeHandOver', 'BCWXG_HAND_OVER'),
-    card('HomeCareOrderZone', 'BCWXG_CARE_ORDER_ZONE'),
-    card('HomeRepairList', 'BCWXG_REPAIR_LIST'),
-    card('HomeShiftRecord/ZLWXG', 'BCWXG_SHIFT_RECORD'),
-    card('HomeInventoryStatistics', 'BCWXG_INVENTORY_STATISTICS'),
-  ],
+  BCWXG_USER: home('BCWXG', [
+    'HomeTopSection/ZLWXG', 'HomeRepairOrder/ZLWXG',
+    card('HomeCheckPoint', { inspects: true }),
+    'HomeTodayWiping/ZLWXG', 'HomeHandOver', 'HomeCareOrderZone', 'HomeRepairList', 'HomeShiftRecord/ZLWXG',
+    'HomeInventoryStatistics',
+  ]),
 
   /** Drawing and roving group leader */
-  BCZZ_USER: [
-    card('HomeTopSection/groupLeader'),
-    card('HomeSchedule/XSZZ', 'BCZZ_SCHEDULE'),
-    card('HomeManualAlarm', 'BCZZ_MANUAL_ALARM'),
-    card('HomeMachineAlarm', 'BCZZ_MACHINE_ALARM'),
-    card('mod/rovingBreak/home', 'BCZZ_ROVING_BREAK'),
-    card('mod/warning/home', 'BCZZ_WARNING'),
-  ],
+  BCZZ_USER: home('BCZZ', [
+    'HomeTopSection/groupLeader', 'HomeSchedule/XSZZ', 'HomeManualAlarm', 'HomeMachineAlarm', 'mod/rovingBreak/home',
+    'mod/warning/home',
+  ]),
 
   /** Drawing and roving section chief */
-  BCGDZ_USER: [
-    card('HomeTopSection/BCGDZ'),
-    card('HomeScheduleDZ/ZLGDZ', 'BCGDZ_SCHEDULE'),
-    card('HomeRepairOrder/ZLGDZ', taskCodes('BCGDZ')),
-    card('HomeCheckPoint', undefined, { inspects: false }),
-    card('HomeCareOrderZone', undefined, { onlyFigures: true }),
-    card('HomeWipingStatistics/ZLGDZ', 'BCGDZ_WIPING_STATISTICS'),
-    card('HomeHandOver', 'BCGDZ_HAND_OVER', { showCounts: true }),
-    card('HomeShiftRecord/ZLGDZ', 'BCGDZ_SHIFT_RECORD'),
-  ],
+  BCGDZ_USER: home('BCGDZ', [
+    'HomeTopSection/BCGDZ', 'HomeScheduleDZ/ZLGDZ', 'HomeRepairOrder/ZLGDZ',
+    card('HomeCheckPoint', { inspects: false, code: null }),
+    card('HomeCareOrderZone', { onlyFigures: true, code: null }),
+    'HomeWipingStatistics/ZLGDZ',
+    card('HomeHandOver', { showCounts: true }),
+    'HomeShiftRecord/ZLGDZ',
+  ]),
 
   /** Drawing and roving coach */
-  BCCOACH_USER: [
-    card('HomeTopSection/QSLJL'),
-    card('HomeHandOver', 'BCJL_HAND_OVER', { showScoreButton: true, showCounts: true }),
-    card('HomeRepairStatistics/ZLJL', 'BCJL_REPAIR_STATISTICS'),
-    card('mod/rovingBreak/home', 'BCJL_ROVING_BREAK'),
-    card('mod/qualityRoving/home', 'BCJL_QUALITY_ANALYSIS'),
-    card('mod/energe/home', 'BCJL_ENERGY_ANALYSIS'),
-    card('HomeSchedule/ZLJL', 'BCJL_SCHEDULE'),
-  ],
+  BCCOACH_USER: home('BCJL', [
+    'HomeTopSection/QSLJL',
+    card('HomeHandOver', { showScoreButton: true, showCounts: true }),
+    'HomeRepairStatistics/ZLJL', 'mod/rovingBreak/home', 'mod/qualityRoving/home', 'mod/energe/home', 'HomeSchedule/ZLJL',
+  ]),
 } satisfies Homes

@@ -1,5 +1,5 @@
 import { foremen, type RoleCode } from '@/core'
-import { card, type Card } from './card'
+import type { Card } from './card'
 import carding from './carding'
 import drawing from './drawing'
 import { logistics } from './logistics'
@@ -36,15 +36,15 @@ const dayWorkers: RoleCode[] = [
 ]
 
 /** The card with the newest notice, which stands below the top card of each home. */
-export const notice = card('HomeNotification')
-const life = card('HomeMyLife')
+export const notice: Card = { section: 'HomeNotification' }
+const life: Card = { section: 'HomeMyLife' }
 
 /**
  * The attendance card. It looks different for day workers and for rotating shifts. The first shift in the user's list
  * decides; the role does so while the list is empty or not loaded.
  */
-const punchCard = (role: RoleCode) =>
-  card('HomeCheckInByShift', undefined, { defaultShiftType: dayWorkers.includes(role) ? 1 : 2 })
+const punchCard = (role: RoleCode): Card =>
+  ({ section: 'HomeCheckInByShift', props: { defaultShiftType: dayWorkers.includes(role) ? 1 : 2 } })
 
 export function homeOf(role: RoleCode | null, managesDormitories: boolean): Card[] {
   const frame = ([top, ...others]: Card[]) => [...top ? [top] : [], notice, ...others, life]

@@ -1,20 +1,18 @@
-import { card, type Card } from './card'
-
-const requirePermissions = (permissions: string[], shown: Card): Card => ({ ...shown, permissions })
+import type { Card } from './card'
 
 /**
  * The home of users who manage dormitories. They have no role code of their own: the app recognises them by the
  * system that their role belongs to.
  */
-export const logistics = [
-  requirePermissions(
-    ['HqglyHotelRepairTodo', 'HqglyCommonRepairTodo', 'HqglyCheckInTodo', 'HqglyCheckOutTodo', 'HqglyChangeRoomTodo'],
-    card('HomeTopSection/HQGLY'),
-  ),
-  requirePermissions(['HqglyHotelRepairTodo'], card('HomeHotelRepair')),
-  requirePermissions(['HqglyCommonRepairTodo'], card('HomeCommonRepair')),
-  requirePermissions(['HqglyCheckInTodo'], card('HomeResidenceApplication')),
-  requirePermissions(['HqglyCheckOutTodo'], card('HomeWithdrawalApplication')),
-  requirePermissions(['HqglyChangeRoomTodo'], card('HomeChangeRoomApplication')),
-  requirePermissions(['HqglyApartmentInspection'], card('HomeApartmentInspection')),
+export const logistics: Card[] = [
+  {
+    section: 'HomeTopSection/HQGLY',
+    permissions: ['HqglyHotelRepairTodo', 'HqglyCommonRepairTodo', 'HqglyCheckInTodo', 'HqglyCheckOutTodo', 'HqglyChangeRoomTodo'],
+  },
+  { section: 'HomeHotelRepair', permissions: ['HqglyHotelRepairTodo'] },
+  { section: 'HomeCommonRepair', permissions: ['HqglyCommonRepairTodo'] },
+  { section: 'HomeResidenceApplication', permissions: ['HqglyCheckInTodo'] },
+  { section: 'HomeWithdrawalApplication', permissions: ['HqglyCheckOutTodo'] },
+  { section: 'HomeChangeRoomApplication', permissions: ['HqglyChangeRoomTodo'] },
+  { section: 'HomeApartmentInspection', permissions: ['HqglyApartmentInspection'] },
 ]
