@@ -24,7 +24,8 @@ const ofMachines = (name: string) => `mesmultidata/power/{jobType}/${name}`
 type Mill = { factoryCode?: string }
 type Scope = Mill & { yearMonth: string }
 
-export const getMonthEnergy = (params: Scope): Promise<MonthEnergy | undefined> => apiGet({ url: workTable('shiftPowerStatistics'), params }, byName(number))
+export const getMonthEnergy = (params: Scope): Promise<MonthEnergy | undefined> =>
+  apiGet({ url: workTable('shiftPowerStatistics'), params }, byName(number))
 
 export const getShiftEnergy = (params: Scope & { processType: number }) =>
   apiGet({ url: workTable('shiftPowerDetailList'), params }, listOf(readShiftEnergy))
@@ -38,7 +39,8 @@ function readMillPower(sent: unknown): MillPower | undefined {
 }
 
 /** Returns the energy used in a shift: by each mill of the park if the user leads a park, otherwise by the user's own mill. */
-export const getMillPower = (workStartTime: string): Promise<MillPower[] | undefined> => apiGet({ url: workTable('powerStatistics'), params: { workStartTime } }, listOf(readMillPower))
+export const getMillPower = (workStartTime: string): Promise<MillPower[] | undefined> =>
+  apiGet({ url: workTable('powerStatistics'), params: { workStartTime } }, listOf(readMillPower))
 
 // The share of each category in a mill's energy
 
@@ -83,10 +85,11 @@ export const getMillCurves = ({ mills, ...days }: { mills: readonly string[], st
 const lineOf = (name: string, days: readonly string[] = [], values: readonly (number | undefined)[] = []): Series =>
   ({ name, points: days.map((at, place) => ({ at, value: values[place] })) })
 
+const readWeek = record({ dateList: listOf(text), values: seriesOf(number) })
+
 /** Returns the energy used by a category on each of the last seven days, in units of 10,000 kilowatt hours. */
 export async function getWeek({ name, ...params }: Mill & { name: string, processType: string }) {
-  const { dateList, values } =
-    (await apiGet({ url: ofMachines('sevenDaysTrend'), params }, record({ dateList: listOf(text), values: seriesOf(number) }))) ?? {}
+  const { dateList, values } = await apiGet({ url: ofMachines('sevenDaysTrend'), params }, readWeek) ?? {}
   return dateList?.length ? [{ ...lineOf(name, dateList, values), shape: 'area' as const }] : []
 }
 
@@ -119,14 +122,12 @@ export async function getMachinesOf({ process, factoryCode }: Mill & { process: 
 
 type Compared = Mill & { startTime: string, endTime: string, machineNos: readonly string[], processType?: string }
 
+const readMachineLines = record({ dates: listOf(text), series: listOf(record({ machineNo: textOrEmpty, values: seriesOf(number) })) })
+
 /** Returns a function that loads a line for each machine: the energy used on each day, in total or per ton of output. */
 const linesOf = (name: string) => async (params: Compared) => {
-  const { dates, series } =
-    (await apiGet({
-      url: ofMachines(name),
-      params,
-    }, record({ dates: listOf(text), series: listOf(record({ machineNo: textOrEmpty, values: seriesOf(number) })) }))) ?? {}
-  return (series ?? []).map(({ machineNo, values }) => lineOf(machineNo, dates, values))
+  const { dates, series } = await apiGet({ url: ofMachines(name), params }, readMachineLines) ?? {}
+  return series?.map(({ machineNo, values }) => lineOf(machineNo, dates, values))
 }
 
 export const getDailyPower = linesOf('analysis')

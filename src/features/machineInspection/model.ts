@@ -24,7 +24,7 @@ export const readInspection = record({
 export type Inspection = Read<typeof readInspection>
 
 /** An item to check in an inspection. `checkResult` is 1 for normal, 0 for abnormal, and null if the item isn't checked yet. */
-export const readItem = record({
+const readItem = record({
   itemCode: textOrEmpty,
   itemName: textOrEmpty,
   checkResult: orElse(oneOf(0, 1), null),

@@ -36,19 +36,17 @@ export const getPackWeights = (params: { workStartTime: string, type: number }) 
 
 /** The number of packed bags of dust and their weight in kilograms, in a shift and in the month. */
 const readDustPacking = record({
+  processName: text,
   shiftPackingNum: number,
   dayOutput: number,
   monthPackingNum: number,
   monthWeight: number,
 })
-type DustPacking = Read<typeof readDustPacking>
 
-export async function getDustPacking({ planStartTimeX }: ShiftParams): Promise<DustPacking> {
-  const rows = await apiGet({
-    url: 'mesmultidata/output/{jobType}/day/list',
-    params: { workStartTime: planStartTimeX },
-  }, listOf(record({ ...readDustPacking.fields, processName: textOrEmpty })))
-  return rows?.find(({ processName }) => ['WP_Package', 'WP_Auxiliary'].includes(processName)) ?? {}
+export async function getDustPacking({ planStartTimeX }: ShiftParams) {
+  const params = { workStartTime: planStartTimeX }
+  const rows = await apiGet({ url: 'mesmultidata/output/{jobType}/day/list', params }, listOf(readDustPacking))
+  return rows?.find(({ processName = '' }) => ['WP_Package', 'WP_Auxiliary'].includes(processName))
 }
 
 const readBagRow = record({ productName: text, lotName: text, packageCounts: number, packWeights: number, uploadTime: time })

@@ -59,7 +59,7 @@ export type AlarmItem = Read<typeof readAlarmItem>
 export const getAlarmItems = ({ field, ...params }: OfWinder & { field: string }) =>
   apiGet({ url: qualityUrl('qualityMachineNoDetails'), params: { ...params, type: field === 'YF' ? 1 : 2 } }, listOf(readAlarmItem))
 
-export const readAbnormalSpindle = record({
+const readAbnormalSpindle = record({
   machineName: text,
   exceptionDing: text,
   times: number,

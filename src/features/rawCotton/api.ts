@@ -52,7 +52,7 @@ const readPlateDetail = record({
     /** The path of the picture of the bales, below the back end's address. */
     baleArrangementDiagram: text,
   }),
-  batchList: listOf(record({ id: text, batchNo: text, inspectionBatchNo: text, packageCount: number })),
+  batchList: listOf(record({ batchNo: text, inspectionBatchNo: text, packageCount: number })),
 })
 export type PlateDetail = Read<typeof readPlateDetail>
 

@@ -9,7 +9,7 @@ import { now } from '@/platform'
 type OfMill = { factoryCode?: string }
 
 /** A faulty roller at a machine. */
-export const readAnomaly = record({
+const readAnomaly = record({
   id: text,
   machineNo: text,
   workProcedure: text,
@@ -84,7 +84,6 @@ const readRegrind = record({
   rollerCount: number,
   /** The number of earlier regrinds. */
   historyCount: number,
-  createTime: time,
 })
 
 export const getRegrind = (id: string) => apiGet(path`mesmultidata/rollerRegrindLog/${id}`, readRegrind)

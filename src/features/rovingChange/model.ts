@@ -7,7 +7,6 @@ import { count, t } from '@/texts'
 export const readRovingChange = record({
   taskId: text,
   machineNo: text,
-  machineCode: text,
   trackNo: text,
   /** The time at which the frame's roving runs out. */
   remainingDateTime: time,

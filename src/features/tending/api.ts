@@ -1,4 +1,4 @@
-import { anyListOf, apiGet, byName, listOf, number, pageOf, record, text, textOrEmpty, time, type Read } from '@/core'
+import { anyListOf, apiGet, byName, listOf, NO_VALUE, number, orElse, pageOf, record, text, textOrEmpty, time, type Read } from '@/core'
 import type { PageNumber, ShiftParams } from '@/kit'
 import { groupMachines, readProcessMachines } from './model'
 
@@ -36,11 +36,9 @@ export async function getOwnMachines({ planStartTimeX, planEndTimeX, limit }: Sh
 
 /** Returns the numbers of the user's machines. `processType` selects a single process: 1 winding, 2 spinning. */
 export async function getMachineNumbers({ workTime, processType }: { workTime: string, processType?: number }) {
-  const reply = await apiGet({
-    url: 'mesmultidata/worktable/{jobType}/myMachineList',
-    params: { workTime, processType },
-  }, listOf(record({ machineNo: text })))
-  return (reply ?? []).map(({ machineNo }) => String(machineNo ?? '--'))
+  const url = 'mesmultidata/worktable/{jobType}/myMachineList'
+  const machines = await apiGet({ url, params: { workTime, processType } }, listOf(record({ machineNo: orElse(text, NO_VALUE) })))
+  return machines?.map(({ machineNo }) => machineNo)
 }
 
 const dailyUrl = (name: string) => `mesmultidata/worktable/dailyMachineDetail/${name}`

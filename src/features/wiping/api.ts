@@ -69,7 +69,7 @@ export const moveWiping = (id: string, planStartDate: string) =>
 
 const readPlanDay = record({
   date: text,
-  machines: listOf(record({ machineNum: text, machineName: text, machineCode: text, taskId: text, status: text })),
+  machines: listOf(record({ machineNum: text, machineName: text, taskId: text, status: text })),
 })
 export type PlanDay = Read<typeof readPlanDay>
 
@@ -123,7 +123,7 @@ export type Analysis = Read<typeof readAnalysis>
 export const getAnalysis = (params: DayOrMonth & { wipingProcessType?: string | number, workProcedureId?: string, factoryCode?: string }) =>
   apiGet({ url: 'mesmultidata/worktable/{jobType}/wiping/details', params }, readAnalysis)
 
-const readMillAnalysis = record({ factoryCode: textOrEmpty, factoryName: textOrEmpty, wipeCarTimeoutCount: number, wipeCarAvgTime: text })
+const readMillAnalysis = record({ factoryName: textOrEmpty, wipeCarTimeoutCount: number, wipeCarAvgTime: text })
 
 export const getMillAnalysis = (params: Day) => apiGet({ url: 'mesmultidata/worktable/{jobType}/wiping/analysis', params }, listOf(readMillAnalysis))
 

@@ -111,7 +111,7 @@ export function stateOf(task: WipingTask, view: View): State[] {
 export const isOpen = ({ status }: WipingTask) => status === WipingStatus.running || status === WipingStatus.done
 
 /** The person who scores a wiped machine: `ownWork` is the wiping's leader, `handOver` the coach who takes the machine back. */
-export type Evaluates = 'ownWork' | 'handOver'
+type Evaluates = 'ownWork' | 'handOver'
 
 /**
  * The roles that lead wipings. Spinning frames have a group leader and a section chief for this; all other machines

@@ -38,6 +38,12 @@ export interface TableSort extends Readonly<Sort> {
 
 const unsorted: Sort = { column: null, direction: null }
 
+/** Reads a sort order: "machineNo" is ascending, "output desc" descending. */
+export function sortBy(order: string): Sort {
+  const [column, direction] = order.split(' ') as [string, 'desc'?]
+  return { column, direction: direction ?? 'asc' }
+}
+
 interface Options { first?: Sort, taps?: Taps }
 
 /** The sort order of a table, which changes with taps on its titles. */

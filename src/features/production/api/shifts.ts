@@ -86,7 +86,6 @@ export const getShiftProcesses = async (params: OfMill<{ workStartTime: string }
 /** The output of a worker at the machines of a work process in a shift, in kilograms. */
 const readShiftPerson = record({
   employeeName: text,
-  jobNum: text,
   output: number,
   machineNos: listOf(text),
   productName: text,
