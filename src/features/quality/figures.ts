@@ -61,17 +61,13 @@ export const columnsOf = (processCode: string) => getFiguresByProcess()[processC
 
 export function chartsOf(processCode: string): Figure[] {
   const process = getFiguresByProcess()[processCode]
-  const figures = process?.charts ?? process?.columns
-  return (
-    figures?.map(figure => ({
-      ...figure,
-      title: processCode === 'WP_Card' ? figure.title : figure.title.replace(/(g\/5m|%)$/, '($1)'),
-    })) ?? [
-      { key: 'yf', title: t('quality_trend.qieciTrend') },
-      { key: 'fd', title: t('quality_trend.shaciTrend') },
-      { key: 'pp', title: t('quality_trend.ppTrend') },
-      { key: 'ya', title: t('quality_trend.shaciAlarmTrend') },
-      { key: 'exception', title: t('quality_trend.luotongTrend') },
-    ]
-  )
+  if (!process) return [
+    { key: 'yf', title: t('quality_trend.qieciTrend') },
+    { key: 'fd', title: t('quality_trend.shaciTrend') },
+    { key: 'pp', title: t('quality_trend.ppTrend') },
+    { key: 'ya', title: t('quality_trend.shaciAlarmTrend') },
+    { key: 'exception', title: t('quality_trend.luotongTrend') },
+  ]
+  const figures = process.charts ?? process.columns
+  return processCode === 'WP_Card' ? figures : figures.map(figure => ({ ...figure, title: figure.title.replace(/(g\/5m|%)$/, '($1)') }))
 }

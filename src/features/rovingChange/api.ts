@@ -55,19 +55,19 @@ interface WrittenChange {
 /** Records a roving change that the system hadn't announced. */
 export const recordChange = (change: WrittenChange) => apiPost({ url: url('saveData'), data: change })
 
-const shiftOf = ({ joinStartTime }: WrittenChange) =>
-  getCurrentShift(useShiftStore().monthlyShiftSchedule, momentOf(joinStartTime))!
+function shiftOf({ joinStartTime }: WrittenChange): ShiftParams {
+  const { planStartTime, planStartTimeX, planEndTimeX } = getCurrentShift(useShiftStore().monthlyShiftSchedule, momentOf(joinStartTime))!
+  return { planStartTime, planStartTimeX, planEndTimeX }
+}
 
 export async function isRecorded(written: WrittenChange) {
-  const { planStartTime, planStartTimeX, planEndTimeX } = shiftOf(written)
-  const own = await getChangesOf({ planStartTime, planStartTimeX, planEndTimeX, jobNumber: useSystemStore().sessionInfo!.syncJobNumber })
+  const own = await getChangesOf({ ...shiftOf(written), jobNumber: useSystemStore().sessionInfo!.syncJobNumber })
   return own.some(change => change.machineNo === written.machineNo && change.startTime === written.joinStartTime)
 }
 
 /** Returns a change of the same frame that began less than an hour before or after this one. It is probably the same. */
 export async function findRecorded(written: WrittenChange) {
-  const { planStartTime, planStartTimeX, planEndTimeX } = shiftOf(written)
-  const changes = await getChangesOfShift({ planStartTime, planStartTimeX, planEndTimeX })
+  const changes = await getChangesOfShift(shiftOf(written))
   const start = momentOf(written.joinStartTime).getTime()
   return changes.find(({ machineNo, joinStartTime }) =>
     machineNo === written.machineNo && !!joinStartTime && Math.abs(momentOf(joinStartTime).getTime() - start) < 3_600_000)

@@ -1,8 +1,8 @@
 import {
-  anyListOf, apiGet, apiPost, fileIds, flag, isRefusal, listOf, number, orElse, path, record, text, textOrEmpty, time,
+  anyListOf, apiGet, apiPost, fileIds, isRefusal, listOf, number, orElse, path, record, text, textOrEmpty, time,
   type Read, type Reader,
 } from '@/core'
-import { deductionOf, readCheckItem, readHandOver, readWipingTask, verdictOf } from './model'
+import { deductionOf, readCheckItem, readHandOver, readWiping, readWipingTask, verdictOf } from './model'
 
 type Day = { workDate: string }
 type Month = { yearMonth: string }
@@ -30,17 +30,14 @@ const readWorktable = record({
 export const getWorktable = (params: Day) =>
   apiGet({ url: 'mesmultidata/worktable/{jobType}/wipingTaskList', params: { ...params, workProcedureId: '' } }, readWorktable)
 
+/**
+ * The durations of the parts of a wiping, in the format "01:05:00": the cleaning, the joining of the yarn, and the
+ * whole wiping.
+ */
+const readTimes = record({ frontWipeCarTime: time, joinTime: time, wipeCarTime: time })
+
 const readWipingRecord = record({
-  id: textOrEmpty,
-  machineNo: text,
-  machineName: text,
-  workProcedureId: text,
-  workProcedureName: text,
-  teamLeaderName: text,
-  status: number,
-  isTeamLeader: flag,
-  isJoined: flag,
-  completeTime: time,
+  ...readWiping.fields,
   groupMachineList: listOf(record({ machineNo: text, machineName: text })),
   leaderStartTime: time,
   leaderEndTime: time,
@@ -48,11 +45,9 @@ const readWipingRecord = record({
   /** The times measured by the spindles' sensors, not entered by people */
   systemStartTime: time,
   systemEndTime: time,
-  frontWipeCarTime: time,
-  joinTime: time,
+  ...readTimes.fields,
   joinOverTime: time,
   joinTimeBreakCount: number,
-  wipeCarTime: time,
   wipingOverTime: time,
   joinList: listOf(record({ jobNumber: text, userName: text, joinTime: time, jobType: text })),
 })
@@ -87,12 +82,6 @@ export type AccuracyRow = Read<typeof readAccuracyRow>
 
 export const getAccuracy = (params: DayOrMonth) =>
   apiGet({ url: 'mesmultidata/wipingTask/{jobType}/accuracy/detail', params }, listOf(readAccuracyRow))
-
-/**
- * The durations of the parts of a wiping, in the format "01:05:00": the cleaning, the joining of the yarn, and the
- * whole wiping.
- */
-const readTimes = record({ frontWipeCarTime: time, joinTime: time, wipeCarTime: time })
 
 const readAnalysisRow = record({
   ...readTimes.fields,

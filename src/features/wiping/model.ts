@@ -7,26 +7,31 @@ import { now } from '@/platform'
 import type { OrderState } from '@/shared/orders'
 import { asSent, count, t, type TextKey } from '@/texts'
 
-/** A planned, running or finished wiping of a machine. */
-export const readWipingTask = record({
+/** A planned, running or finished wiping of a machine, as both lists and details have it. */
+export const readWiping = record({
   id: textOrEmpty,
   machineNo: text,
   machineName: text,
   workProcedureId: text,
   workProcedureName: text,
+  status: number,
+  teamLeaderName: text,
+  /** Whether the user leads the wiping or may start it */
+  isTeamLeader: flag,
+  isJoined: flag,
+  completeTime: time,
+})
+
+/** A wiping in a list. */
+export const readWipingTask = record({
+  ...readWiping.fields,
   planStartDate: text,
   /** The planned day in words, as sent by the back end */
   statusDesc: text,
   /** The number of days until the planned day, negative once it has passed */
   daysFromToday: number,
-  status: number,
   teamLeaderStartTime: time,
-  teamLeaderName: text,
   joinCount: number,
-  /** Whether the user leads the wiping or may start it */
-  isTeamLeader: flag,
-  isJoined: flag,
-  completeTime: time,
   startTime: time,
   endTime: time,
 })

@@ -36,18 +36,21 @@ export interface TableSort extends Readonly<Sort> {
   tap(column: string): void
 }
 
-const unsorted: Sort = { column: null, direction: null }
+interface Options {
+  /** The column that is sorted at first, such as "machineNo", or "output desc" for the highest values first. */
+  order?: string
+  /** What repeated taps on a title do. */
+  taps?: Taps
+}
 
-/** Reads a sort order: "machineNo" is ascending, "output desc" descending. */
-export function sortBy(order: string): Sort {
+function sortBy(order: string): Sort {
   const [column, direction] = order.split(' ') as [string, 'desc'?]
   return { column, direction: direction ?? 'asc' }
 }
 
-interface Options { first?: Sort, taps?: Taps }
-
 /** The sort order of a table, which changes with taps on its titles. */
-export function useTableSort({ first = unsorted, taps = 'upDownOff' }: Options = {}): TableSort {
+export function useTableSort({ order, taps = 'upDownOff' }: Options = {}): TableSort {
+  const first: Sort = order ? sortBy(order) : { column: null, direction: null }
   const sort = shallowRef(first)
   return {
     get column() { return sort.value.column },

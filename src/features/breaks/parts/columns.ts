@@ -50,4 +50,4 @@ export function frameColumns(open?: Parameters<typeof breakColumns>[0]): Column<
 }
 
 /** Sorts frames by their number of broken ends, the highest number first. */
-export const worstFirst = { first: { column: 'totalBreakCount', direction: 'desc' }, taps: 'downUpOff' } as const
+export const worstFirst = { order: 'totalBreakCount desc', taps: 'downUpOff' } as const

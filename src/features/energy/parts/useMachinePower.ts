@@ -1,12 +1,12 @@
 import { watch } from 'vue'
-import { sortRows, useLoad, useSelection, useTableSort, type Column, type Sort } from '@/kit'
+import { sortRows, useLoad, useSelection, useTableSort, type Column } from '@/kit'
 import { tab, t } from '@/texts'
 import { getMachinePower, type MachinePower } from '../api'
 
 interface Options {
   key: () => Parameters<typeof getMachinePower>[0] | null | ''
   columns: readonly Column<MachinePower>[]
-  first: Sort
+  order: string
   compare: (machines: { machineNos: string, allMachineNos: string }) => void
 }
 
@@ -14,9 +14,9 @@ interface Options {
  * A table with the energy used by each machine in a shift. The user ticks up to four machines, then compares them by
  * a tap on a row or on the button below.
  */
-export function useMachinePower({ key, columns, first, compare }: Options) {
+export function useMachinePower({ key, columns, order, compare }: Options) {
   const load = useLoad({ key, load: getMachinePower, empty: [] })
-  const sort = useTableSort({ first })
+  const sort = useTableSort({ order })
   const ticked = useSelection(() => load.data, { rowKey: 'machineNo', most: 4 })
   watch(() => JSON.stringify(key()), ticked.clear)
 

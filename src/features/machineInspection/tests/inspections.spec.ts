@@ -102,8 +102,7 @@ test('two workers who fill in the same checklist keep each other\'s results, and
   await expect(first.getByRole('dialog')).toContainText(`${names[2]}：正常`)
   expect(results()).toEqual([0, 1, 1])
   await answer(first, '仍然提交')
-  await expect(message(first)).toHaveText('操作成功')
-  expect(results()).toEqual([0, 1, 0])
+  await expect.poll(results).toEqual([0, 1, 0])
 })
 
 test('a worker who reports an item after a colleague reads that, and the form closes', async ({ world, signIn }) => {

@@ -32,7 +32,7 @@ export function useLabReports(range: DateRange, asked: { factoryCode?: string, p
     columns: computed(() => reportColumns[chosen()]()),
     /** Each report begins with the newest test. */
     sort: computed(() =>
-      chosen() ? useTableSort({ first: { column: 'beginTime', direction: 'desc' }, taps: 'upDownOffAgain' }) : undefined,
+      chosen() ? useTableSort({ order: 'beginTime desc', taps: 'upDownOffAgain' }) : undefined,
     ),
   }
 }

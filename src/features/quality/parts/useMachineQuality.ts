@@ -58,8 +58,8 @@ export function useMachineQuality(family: Family, asked: { shiftSchedule?: strin
       ],
   )
 
-  const sortOfWinders = useTableSort({ first: { column: 'yf', direction: 'desc' } })
-  const sorts = useTableSorts({ first: { column: 'machine', direction: 'asc' } })
+  const sortOfWinders = useTableSort({ order: 'yf desc' })
+  const sorts = useTableSorts({ order: 'machine' })
 
   return {
     mill, process, shift, load, columns,

@@ -1,7 +1,7 @@
 import { displayValue, useAppFacade } from '@/core'
 import { spindleHistoryOf } from '@/features/breaks'
 import { spindleHistory } from '@/features/breaks/routes'
-import { useLoad, useTableSort, type Column, type ShiftPeriod } from '@/kit'
+import { useLoad, type Column, type ShiftPeriod } from '@/kit'
 import { t } from '@/texts'
 import { getOwnMachines, type OwnMachine } from '../api'
 
@@ -48,5 +48,5 @@ export function useOwnMachines(shift: ShiftPeriod, limit?: number) {
       tappable: ({ abnormalIngotCount }) => !!abnormalIngotCount,
     },
   ]
-  return { load, openSpindles, columns, sort: useTableSort({ first: { column: 'machineNum', direction: 'asc' }, taps: 'downUpOff' }) }
+  return { load, openSpindles, columns }
 }

@@ -17,6 +17,6 @@ export function useYarnPushWarnings(asked?: string) {
     { key: 'content', title: t('pushing_warning.content') },
     { key: 'warnTime', title: t('pushing_warning.occurrenceTime'), format: ({ warnTime }) => dayAndTime(warnTime), sort: true },
   ]
-  const sort = useTableSort({ first: { column: 'warnTime', direction: 'desc' } })
+  const sort = useTableSort({ order: 'warnTime desc' })
   return { shift, load, columns, sort }
 }

@@ -3,7 +3,7 @@ import { sortRows, type SortColumn } from '../sortRows'
 import { useTableSort, type Taps } from '../useTableSort'
 
 describe('the sort order of a table', () => {
-  const first = { column: 'number', direction: 'asc' } as const
+  const order = 'number'
 
   it.each<[Taps, string]>([
     ['upDownOff', 'asc desc null asc'],
@@ -11,7 +11,7 @@ describe('the sort order of a table', () => {
     ['upDown', 'asc desc asc desc'],
     ['downUp', 'desc asc desc asc'],
   ])('in the mode %s goes %s', (taps, expected) => {
-    const sort = useTableSort({ first, taps })
+    const sort = useTableSort({ order, taps })
     const directions = expected.split(' ').map(() => (sort.tap('breaks'), `${sort.direction}`))
     expect(directions.join(' ')).toBe(expected)
     expect(sort.column).toBe('breaks')
@@ -20,19 +20,19 @@ describe('the sort order of a table', () => {
   })
 
   it('in the mode upDownFirst returns to the initial order', () => {
-    const sort = useTableSort({ first, taps: 'upDownFirst' })
+    const sort = useTableSort({ order, taps: 'upDownFirst' })
     const seen = [1, 2, 3].map(() => (sort.tap('breaks'), `${sort.column} ${sort.direction}`))
     expect(seen).toEqual(['breaks asc', 'breaks desc', 'number asc'])
   })
 
   it('in the mode upDownOffAgain returns to the newest first', () => {
-    const sort = useTableSort({ first: { column: 'time', direction: 'desc' }, taps: 'upDownOffAgain' })
+    const sort = useTableSort({ order: 'time desc', taps: 'upDownOffAgain' })
     const seen = ['breaks', 'time', 'time', 'time'].map(column => (sort.tap(column), `${sort.column} ${sort.direction}`))
     expect(seen).toEqual(['breaks asc', 'time desc', 'time null', 'time asc'])
   })
 
   it('continues from the initial order', () => {
-    const sort = useTableSort({ first: { column: 'breaks', direction: 'desc' } })
+    const sort = useTableSort({ order: 'breaks desc' })
     sort.tap('breaks')
     expect(sort.direction).toBeNull()
   })
