@@ -1,4 +1,4 @@
 /** Used by other features that list people. */
-export { seesDays } from './model/leaders'
+export { seesDays } from './model'
 export { useClerksDetail } from './parts/useClerksDetail'
 export { getSubTeams, type SubTeam } from './subTeams'

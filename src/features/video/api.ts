@@ -3,8 +3,9 @@ import {
 } from '@/core'
 import { isFollowed, remember, whileSent, type Page, type PageNumber } from '@/kit'
 import { readComment, type Comment, type Reply } from '@/shared/comments'
-import { keepTheme, readTheme, themeAtHand, type Theme } from './model/theme'
-import { keepCounts, keepVideo, readCounts, readTime, readVideo, type Video } from './model/video'
+import {
+  keepCounts, keepTheme, keepVideo, readCounts, readTheme, readTime, readVideo, themeAtHand, type Theme, type Video,
+} from './model/video'
 
 const getPage = <Row>(url: string, page: PageNumber, readRow: Reader<Row>, params = {}): Promise<Page<NonNullable<Row>>> =>
   apiGet({ url, params: { ...params, ...page } }, pageOf(readRow))

@@ -24,8 +24,8 @@ export interface PersonDetail {
 export function useClerksDetail(shows: Pick<PersonDetail, 'showClockInfo' | 'canQuickTransfer'> = {}) {
   const { currentRole, invokeTo } = useAppFacade()
   if (currentRole.value !== 'TJWY_USER') return undefined
-  return ({ workCode, name, avatar, processName, jobTypeName, machines, planTime }: PersonDetail) => {
-    const detail: PersonDetail = { workCode, name, avatar, processName, jobTypeName, machines, planTime: planTime?.split(' ')[0], ...shows }
+  return (person: PersonDetail) => {
+    const detail: PersonDetail = { ...person, planTime: person.planTime?.split(' ')[0], ...shows }
     void invokeTo(personDetail, {}, detail).catch(() => {}) // The promise rejects when the page closes, since the page returns no result.
   }
 }

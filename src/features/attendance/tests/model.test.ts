@@ -1,7 +1,6 @@
 import { afterAll, beforeAll, expect, it, vi } from 'vitest'
 import type { AttendingPerson } from '../api'
-import { isCorrectable } from '../model/ownDays'
-import { millOf, millsOf } from '../model/rollCall'
+import { isCorrectable, millOf, millsOf } from '../model'
 import { readCandidates, type SubTeam } from '../subTeams'
 
 const person = (factory: string, deptCode?: string) =>

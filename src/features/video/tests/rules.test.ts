@@ -1,10 +1,9 @@
 import { describe, expect, it } from 'vitest'
 import { clockText, shortCount } from '@/core'
 import { likesText } from '@/shared/comments/comment'
-import { inOrder, keepTheme, readTheme } from '../model/theme'
 import { isAhead, isFlick, rateAfter, resumesAt } from '../model/playback'
 import { whileSent } from '@/kit/sending'
-import { keepCounts, keepVideo, readTime, readVideo } from '../model/video'
+import { inOrder, keepCounts, keepTheme, keepVideo, readTheme, readTime, readVideo } from '../model/video'
 
 /** Reads and keeps a video whose request was sent at `askedAt`. */
 const toVideo = (sent: object, askedAt = performance.now()) => keepVideo(readVideo(sent)!, askedAt)
