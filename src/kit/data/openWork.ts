@@ -8,7 +8,9 @@ import type { ShiftParams } from './useShifts'
 interface OfEarlierShift { earlierShift?: string }
 
 /** A badge with the name of the earlier shift, for rows that have one. */
-export const shiftRemark = ({ earlierShift }: OfEarlierShift) => earlierShift ? [{ text: earlierShift, look: 'remark' as const }] : []
+export const shiftRemark = ({ earlierShift }: OfEarlierShift) =>
+  // A single character, as in "06-17 早", gets no line of its own.
+  earlierShift ? [{ text: earlierShift.replace(/ (?=.$)/, '\u00a0'), look: 'remark' as const }] : []
 
 interface Options<Row> {
   /** Whether the work goes on, such as a repair that isn't finished. */
