@@ -68,6 +68,9 @@ export const textOrEmpty = orElse(text, '')
 export const listOf = <T>(read: Reader<T>): Reader<NonNullable<T>[] | undefined> => sent =>
   seriesOf(read)(sent)?.filter(entry => entry !== undefined && entry !== null)
 
+/** Like `listOf`, for lists that count as empty if they are missing. */
+export const listOrEmpty = <T>(read: Reader<T>): Reader<NonNullable<T>[]> => sent => readOrReport(listOf(read), sent) ?? []
+
 /** Reads a list. Some endpoints send a single entry without a list around it. */
 export const oneOrMoreOf = <T>(read: Reader<T>): Reader<NonNullable<T>[] | undefined> =>
   sent => sent === undefined || sent === null ? undefined : listOf(read)([sent].flat())

@@ -1,4 +1,4 @@
-import { apiGet, apiPut, byName, flag, isAppDebugEnabled, listOf, number, orElse, record, smsLog, type Read } from '@/core'
+import { apiGet, apiPut, byName, flag, isAppDebugEnabled, listOrEmpty, number, orElse, record, smsLog, type Read } from '@/core'
 import { now } from '@/platform'
 import type { GrowthKind } from './model'
 
@@ -33,7 +33,7 @@ const readGrowth = record({
   /** The user's rank by points among the staff of all mills. */
   rank: number,
   /** The points at which each level begins. */
-  levels: orElse(listOf(number), []),
+  levels: listOrEmpty(number),
   /**
    * The number of times that each activity has earned points, and the sum of these points. The back end may leave out
    * activities without points.

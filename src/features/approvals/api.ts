@@ -1,4 +1,4 @@
-import { anyRecord, apiGet, apiPost, listOf, number, orElse, pageOf, record, text, textOrEmpty, time, type Read, type Reader } from '@/core'
+import { anyRecord, apiGet, apiPost, listOf, listOrEmpty, number, orElse, pageOf, record, text, textOrEmpty, time, type Read, type Reader } from '@/core'
 import type { PageNumber } from '@/kit'
 import {
   getFlow as getStepsOf, inJson, readFields, readStep, RequestStatus, withForm,
@@ -53,11 +53,11 @@ export const getTask = <Form>(read: Reader<Form | undefined>) => async ({ taskId
   return task ? { status: Number(task.status), nodeId: task.nodeId, form: read(task.formData)! } : null
 }
 
-export const getTaskSteps = async ({ flowId, processInstanceId, taskId }: TaskQuery) =>
-  await apiPost({
+export const getTaskSteps = ({ flowId, processInstanceId, taskId }: TaskQuery) =>
+  apiPost({
     url: 'task/process-instance/formatStartNodeShow',
     data: { flowId, processInstanceId, taskId },
-  }, listOf(readStep)) ?? []
+  }, listOrEmpty(readStep))
 
 export const getSteps = ({ processInstanceId }: TaskQuery) => getStepsOf(processInstanceId!)
 

@@ -1,5 +1,5 @@
 import {
-  apiGet, formatDateTime, listOf, NO_VALUE, number, oneOf, orElse, pageOf, record, text, textOrEmpty, time,
+  apiGet, formatDateTime, listOrEmpty, NO_VALUE, number, oneOf, orElse, pageOf, record, text, textOrEmpty, time,
   type Read,
 } from '@/core'
 import type { Page, PageNumber } from '@/kit'
@@ -7,7 +7,7 @@ import { readMenu, readMenuWeek, readRestaurant, type Food, type Restaurant } fr
 
 /** The weekly menus of a park, the newest last. */
 export const getWeeks = async (parkId: string) =>
-  [...await apiGet({ url: 'canteen/canteenMenu/menuList', params: { parkId } }, listOf(readMenuWeek)) ?? []].reverse()
+  [...await apiGet({ url: 'canteen/canteenMenu/menuList', params: { parkId } }, listOrEmpty(readMenuWeek))].reverse()
 
 export const getMenu = (id: string | number) => apiGet({ url: 'canteen/canteenMenu/details', params: { id } }, readMenu)
 
@@ -18,7 +18,7 @@ const readSentRestaurant = record({ ...readRestaurant.fields, mealVarietyName: t
  * Chinese food.
  */
 export async function getRestaurants({ parkId }: { parkId?: string }): Promise<Restaurant[]> {
-  const restaurants = await apiGet({ url: 'canteen/restaurantConfig/listByParkId', params: { parkId } }, listOf(readSentRestaurant)) ?? []
+  const restaurants = await apiGet({ url: 'canteen/restaurantConfig/listByParkId', params: { parkId } }, listOrEmpty(readSentRestaurant))
   return restaurants.map(restaurant => {
     const food: Food = (restaurant.mealVariety || restaurant.mealVarietyName) === '清餐' ? '2' : '1'
     return { ...restaurant, food }

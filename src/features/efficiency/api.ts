@@ -1,4 +1,4 @@
-import { apiGet, byName, compareMachineCode, listOf, number, record, textOrEmpty, type Read } from '@/core'
+import { apiGet, byName, compareMachineCode, listOf, listOrEmpty, number, record, textOrEmpty, type Read } from '@/core'
 import type { Series } from '@/kit'
 import { readRun, type Figure, type Run } from './model'
 
@@ -9,7 +9,7 @@ type Asked = { workStartTime: string, factoryCode?: string }
 /** Sorts frames by their numbers. Tables that are sorted by another column keep this order for frames with equal figures. */
 const byMachine = (runs: readonly Run[]) => [...runs].sort((one, other) => compareMachineCode(one.machineNo, other.machineNo))
 
-export const getRuns = async (params: Asked) => byMachine(await apiGet({ url: url('efficiency/detail'), params }, listOf(readRun)) ?? [])
+export const getRuns = async (params: Asked) => byMachine(await apiGet({ url: url('efficiency/detail'), params }, listOrEmpty(readRun)))
 
 /** The spinning frames of a mill by band of speed or efficiency, and the frames with the lowest and the highest figures. */
 const readBands = record({
@@ -29,7 +29,7 @@ const readFrame = record({ machineNo: textOrEmpty, machineCode: textOrEmpty })
 type Frame = Read<typeof readFrame>
 
 export const getFrames = async (params: { factoryCode?: string }) =>
-  (await apiGet({ url: 'mesmultidata/worktable/{jobType}/shiftScheduleList', params }, listOf(readFrame)) ?? [])
+  (await apiGet({ url: 'mesmultidata/worktable/{jobType}/shiftScheduleList', params }, listOrEmpty(readFrame)))
     .sort((one, other) => compareMachineCode(one.machineNo, other.machineNo))
 
 /** Returns the speed and the efficiency of these frames on each day of a month, with a line for each frame. */

@@ -1,10 +1,10 @@
-import { apiGet, apiPut, byName, listOf, pageOf, record, text, type Read, type Reader } from '@/core'
+import { apiGet, apiPut, byName, listOf, listOrEmpty, pageOf, record, text, type Read, type Reader } from '@/core'
 import type { Entry } from '@/kit'
 import { readContact, readDoorPassword, readStay, readUserPark, type Stay } from './model'
 
 type Params = Record<string, string | number | undefined>
 
-export const getUserParks = async () => await apiGet('hostel/hostelCheckIn/getUserParkList', listOf(readUserPark)) ?? []
+export const getUserParks = () => apiGet('hostel/hostelCheckIn/getUserParkList', listOrEmpty(readUserPark))
 
 /** Returns a person's present stay in the dormitory of a park, or null. */
 export async function getStay(params: { workCode: string, parkCode: string }): Promise<Stay | null> {
@@ -67,10 +67,10 @@ export async function getRoomsOf(buildingId: string) {
   return entriesOf(floors.flatMap(({ rooms }) => rooms ?? []), 'roomCode', 'roomName')
 }
 
-export const getContacts = async () => await apiGet('admin/logisticsStaffContact/list', listOf(readContact)) ?? []
+export const getContacts = () => apiGet('admin/logisticsStaffContact/list', listOrEmpty(readContact))
 
-export const getDoorPasswords = async (workCode: string) =>
-  await apiGet({ url: 'hostel/hostelCheckIn/getEmployeeLockKeyInfo', params: { workCode } }, listOf(readDoorPassword)) ?? []
+export const getDoorPasswords = (workCode: string) =>
+  apiGet({ url: 'hostel/hostelCheckIn/getEmployeeLockKeyInfo', params: { workCode } }, listOrEmpty(readDoorPassword))
 
 /** Marks the password of a door as seen by the resident. */
 export const noteSeen = (lockKeyId: string) => apiPut({ url: 'hostel/hostelCheckIn/updateLockKeyViewStatus', data: { lockKeyId } })

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { apiGet, apiPost, apiPut, formatShiftLabel, listOf, number, path, record, textOrEmpty, type Read } from '@/core'
+import { apiGet, apiPost, apiPut, formatShiftLabel, listOf, listOrEmpty, number, path, record, textOrEmpty, type Read } from '@/core'
 import { useShiftStore } from '@/kit'
 import { isFaultReported, type Fault } from '@/shared/faults'
 import { t } from '@/texts'
@@ -29,7 +29,7 @@ async function getUnfinished({ workDate, ...params }: Day): Promise<Inspection[]
   if (!dayBefore || workDate !== today?.planStartTime) return []
   const { planStartTime } = dayBefore
   const asked = { ...params, workDate: planStartTime, statusList: '1' }
-  const listed = await apiGet({ url: url('detailList'), params: asked }, listOf(readInspection)) ?? []
+  const listed = await apiGet({ url: url('detailList'), params: asked }, listOrEmpty(readInspection))
   return listed.filter(({ status }) => status === '1').map(inspection => ({ ...inspection, earlierShift: formatShiftLabel(planStartTime) }))
 }
 

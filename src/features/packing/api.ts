@@ -1,4 +1,4 @@
-import { anyListOf, apiGet, listOf, number, orElse, record, text, textOrEmpty, time, type Read } from '@/core'
+import { anyListOf, apiGet, listOf, listOrEmpty, number, orElse, record, text, textOrEmpty, time, type Read } from '@/core'
 import type { ShiftParams } from '@/kit'
 import type { Bag } from './model'
 
@@ -52,7 +52,7 @@ export async function getDustPacking({ planStartTimeX }: ShiftParams) {
 const readBagRow = record({ productName: text, lotName: text, packageCounts: number, packWeights: number, uploadTime: time })
 
 export const getShiftBags = async (params: { planStartTimeX: string }): Promise<Bag[]> =>
-  (await apiGet({ url: 'mesmultidata/output/shiftPackingProductList', params }, listOf(readBagRow)) ?? []).map(row => ({
+  (await apiGet({ url: 'mesmultidata/output/shiftPackingProductList', params }, listOrEmpty(readBagRow))).map(row => ({
     product: row.productName ?? '',
     lot: row.lotName ?? '',
     count: row.packageCounts ?? 0,

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { markRaw } from 'vue'
-import { apiGet, listOf, number, orElse, record, text, textOrEmpty, useSystemStore, type Read } from '@/core'
+import { apiGet, listOf, listOrEmpty, number, orElse, record, text, textOrEmpty, useSystemStore, type Read } from '@/core'
 import { now } from '@/platform'
 import { createResource, type Load } from '@/kit'
 
@@ -59,7 +59,7 @@ const readDepartmentFields = record({
   levelNum: orElse(number, 0),
   directCount: number,
   totalCount: number,
-  employees: orElse(listOf(readEmployee), []),
+  employees: listOrEmpty(readEmployee),
   children: (sent): ParkDeptNode[] => listOf(readDepartment)(sent) ?? [],
 })
 

@@ -1,4 +1,4 @@
-import { anyListOf, apiGet, flag, listOf, number, record, text, type Read } from '@/core'
+import { anyListOf, apiGet, flag, listOrEmpty, number, record, text, type Read } from '@/core'
 import type { ShiftParams } from '@/kit'
 import { families } from './families'
 import { paidMonth, readIncomeMonth, readRewardEntry, type RewardEntry, type RewardType } from './model'
@@ -60,8 +60,8 @@ export async function getMonthPay(shift: ShiftParams): Promise<MonthPay> {
 }
 
 /** Returns the pay of a year, month by month, the newest first. */
-export const getYear = async ({ by, year }: { by: PayKind, year: string }) =>
-  await apiGet({ url: income(families[by].requests.year), params: { year } }, listOf(readIncomeMonth)) ?? []
+export const getYear = ({ by, year }: { by: PayKind, year: string }) =>
+  apiGet({ url: income(families[by].requests.year), params: { year } }, listOrEmpty(readIncomeMonth))
 
 export const getMonth = async ({ by, yearMonth }: { by: PayKind, yearMonth: string }) =>
   (await getYear({ by, year: yearMonth.slice(0, 4) })).find(month => month.yearMonth === yearMonth) ?? null
@@ -80,5 +80,5 @@ export async function getExtra(of: { by: PayKind, yearMonth: string }) {
 
 /** Returns the workers in the user's post who have earned most in a shift or a month. */
 export const getRanking = async (of: { workStartTime: string } | { yearMonth: string }) =>
-  (await apiGet({ url: income('rank/list'), params: of }, listOf(record({ rank: number, avatar: text, jobName: text }))) ?? [])
+  (await apiGet({ url: income('rank/list'), params: of }, listOrEmpty(record({ rank: number, avatar: text, jobName: text }))))
     .map(({ rank, avatar, jobName }) => ({ rank, avatar, name: jobName }))

@@ -1,4 +1,4 @@
-import { anyListOf, apiGet, apiPost, byName, listOf, NO_VALUE, number, pageOf, path, record, text, type Read } from '@/core'
+import { anyListOf, apiGet, apiPost, byName, listOf, listOrEmpty, NO_VALUE, number, pageOf, path, record, text, type Read } from '@/core'
 import { daysOfMonth, type PageNumber } from '@/kit'
 import { isDone, readInspection, readPlan, readResidentShift, type Level, type Plan } from './model'
 
@@ -103,11 +103,11 @@ const readResident = record({
   factoryCode: text,
 })
 
-export const getResidents = async (roomCode: string) =>
-  await apiGet({ url: 'hostel/hostelCheckIn/getCheckInByRoomCode', params: { roomCode } }, listOf(readResident)) ?? []
+export const getResidents = (roomCode: string) =>
+  apiGet({ url: 'hostel/hostelCheckIn/getCheckInByRoomCode', params: { roomCode } }, listOrEmpty(readResident))
 
 export const getMeter = (roomCode: string) =>
   apiGet({ url: 'thirdparty/hydropowerMeterLiveReading/meterLiveReading', params: { roomCode } }, record({ balance: number }))
 
-export const getShifts = async (params: { yearMonth: string, factoryCode?: string, workCode: string }) =>
-  await apiGet({ url: 'mesmultidata/ZelShiftSchedule/month/user/list', params }, listOf(readResidentShift)) ?? []
+export const getShifts = (params: { yearMonth: string, factoryCode?: string, workCode: string }) =>
+  apiGet({ url: 'mesmultidata/ZelShiftSchedule/month/user/list', params }, listOrEmpty(readResidentShift))

@@ -1,4 +1,4 @@
-import { apiGet, apiPost, listOf, pageOf, record, text, textOrEmpty, type Read } from '@/core'
+import { apiGet, apiPost, listOrEmpty, pageOf, record, text, textOrEmpty, type Read } from '@/core'
 import { mapFileIdToUrl, type Page, type PageNumber } from '@/kit'
 import { openDocument } from '@/platform/media'
 import { kinds, readAgreedRequest, readApplication, readRequestTask, type AgreedRequest, type Application, type Kind } from './model'
@@ -11,12 +11,12 @@ export const readNotice = record({
 })
 export type Notice = Read<typeof readNotice>
 
-export const getNotices = async (businessTypes: string) =>
-  await apiGet({ url: 'hostel/hostelFileSign/listByBusinessType', params: { businessTypes } }, listOf(readNotice)) ?? []
+export const getNotices = (businessTypes: string) =>
+  apiGet({ url: 'hostel/hostelFileSign/listByBusinessType', params: { businessTypes } }, listOrEmpty(readNotice))
 
 export async function openNotice({ fileId, fileName }: Notice) {
   if (!fileId) return
-  const [file] = await apiGet({ url: 'admin/sys-file/list', params: { ids: fileId } }, listOf(record({ id: textOrEmpty, original: text }))) ?? []
+  const [file] = await apiGet({ url: 'admin/sys-file/list', params: { ids: fileId } }, listOrEmpty(record({ id: textOrEmpty, original: text })))
   if (file) await openDocument(mapFileIdToUrl(file.id), fileName || file.original)
 }
 

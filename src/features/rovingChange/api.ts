@@ -1,5 +1,5 @@
 import {
-  anyListOf, apiGet, apiPost, flag, listOf, momentOf, number, path, record, text, textOrEmpty, time, useSystemStore,
+  anyListOf, apiGet, apiPost, flag, listOf, listOrEmpty, momentOf, number, path, record, text, textOrEmpty, time, useSystemStore,
   type Read,
 } from '@/core'
 import { getCurrentShift, withOpenWork, useShiftStore, type ShiftParams } from '@/kit'
@@ -99,8 +99,8 @@ const readOwnChange = record({
 })
 export type OwnChange = Read<typeof readOwnChange>
 
-export const getChangesOf = async (asked: ShiftParams & { jobNumber: string }) =>
-  await apiGet({ url: url('rank/detail'), params: { ...asked, ...ownMill() } }, listOf(readOwnChange)) ?? []
+export const getChangesOf = (asked: ShiftParams & { jobNumber: string }) =>
+  apiGet({ url: url('rank/detail'), params: { ...asked, ...ownMill() } }, listOrEmpty(readOwnChange))
 
 // The hours that a spinning frame ran between its roving changes.
 const readFrameIntervals = record({

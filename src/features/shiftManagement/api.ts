@@ -1,4 +1,4 @@
-import { anyRecord, apiGet, apiPost, apiPut, listOf, orElse, record, text, textOrEmpty, time, type Id } from '@/core'
+import { anyRecord, apiGet, apiPost, apiPut, listOf, listOrEmpty, orElse, record, text, textOrEmpty, time, type Id } from '@/core'
 import type { SubTeam } from '@/features/attendance'
 import { asSent } from '@/texts'
 import { readAllocationRow, type allocationRows } from './model/allocation'
@@ -21,15 +21,15 @@ export async function getShiftsOfMonth(params: { yearMonth: string, shiftGroupNa
 }
 
 export const getStaff = async (params: { leaderJobTypeName: string, deptCode: string }) =>
-  toStaff(await apiGet({ url: managementUrl('queryAllocationPerson'), params }, listOf(anyRecord)) ?? [])
+  toStaff(await apiGet({ url: managementUrl('queryAllocationPerson'), params }, listOrEmpty(anyRecord)))
 
-export const getDaysOf = async (jobNumber: string, planDateByMonth: string) =>
-  await apiGet({ url: managementUrl('getEmployeeShiftSchedulingData'), params: { jobNumber, planDateByMonth } }, listOf(readShiftDay)) ?? []
+export const getDaysOf = (jobNumber: string, planDateByMonth: string) =>
+  apiGet({ url: managementUrl('getEmployeeShiftSchedulingData'), params: { jobNumber, planDateByMonth } }, listOrEmpty(readShiftDay))
 
 export interface ShiftsAsked { planTime: string, deptCode: string, jobTypeName: string, jobNumber?: string }
 
-export const getOfferedShifts = async (asked: ShiftsAsked): Promise<OfferedShift[]> =>
-  await apiGet({ url: managementUrl('queryShiftGroupsByPlanTime'), params: { ...asked, queryType: 1 } }, listOf(readOfferedShift)) ?? []
+export const getOfferedShifts = (asked: ShiftsAsked): Promise<OfferedShift[]> =>
+  apiGet({ url: managementUrl('queryShiftGroupsByPlanTime'), params: { ...asked, queryType: 1 } }, listOrEmpty(readOfferedShift))
 
 export const giveShift = (shift: OfferedShift, { workCode, name, jobTypeName }: StaffMember) =>
   apiPost({ url: managementUrl('addEmployeeShiftSchedulingData'), data: [{ ...shift.received, jobNumber: workCode, username: name, jobTypeName }] })
@@ -39,10 +39,10 @@ export const takeShift = (day: ShiftDay) => apiPut({ url: managementUrl('deleteE
 /** The name of the sub-team's shift group, in the form that requests need. */
 export const groupOf = ({ shiftCodeName, shiftGroupName }: SubTeam) => (shiftCodeName || shiftGroupName || '').trim()
 
-export const getDaysOfTeam = async (team: SubTeam, planDateByMonth: string) => await apiGet({
+export const getDaysOfTeam = (team: SubTeam, planDateByMonth: string) => apiGet({
   url: managementUrl('getShiftTeamSchedulingData'),
   params: { planDateByMonth, shiftTeamId: team.shiftTeamId, shiftGroupCode: groupOf(team) },
-}, listOf(readShiftDay)) ?? []
+}, listOrEmpty(readShiftDay))
 
 export const giveTeamShift = (planTime: string, shift: OfferedShift, team: SubTeam) => apiPost({
   url: managementUrl('addShiftSchedulingData'),
@@ -67,8 +67,8 @@ const readBoundMachine = record({
   machineProportion: text,
 })
 
-export const getBoundMachines = async (params: { planTime: string, jobNumber: string, deptCode: string }) =>
-  await apiGet({ url: managementUrl('queryMyBoundMachine'), params }, listOf(readBoundMachine)) ?? []
+export const getBoundMachines = (params: { planTime: string, jobNumber: string, deptCode: string }) =>
+  apiGet({ url: managementUrl('queryMyBoundMachine'), params }, listOrEmpty(readBoundMachine))
 
 /** The day on which the running shift began. */
 export const getShiftDate = () => apiGet(managementUrl('getCurrentShiftDate'), text)
@@ -85,8 +85,8 @@ export type AllocationContext = {
   entryType: string
 }
 
-export const getAllocation = async (params: AllocationContext) =>
-  await apiGet({ url: managementUrl('queryMachineAllocation'), params }, listOf(readAllocationRow)) ?? []
+export const getAllocation = (params: AllocationContext) =>
+  apiGet({ url: managementUrl('queryMachineAllocation'), params }, listOrEmpty(readAllocationRow))
 
 export const copyLastShift = (params: AllocationContext) =>
   apiGet({ url: managementUrl('queryCopyLastShiftMachineAllocation'), params, changesData: true })
@@ -99,11 +99,11 @@ interface Changed { planTime: string, shiftCodeName: string, entryType: string, 
 export const allocate = (shift: Changed, rows: ReturnType<typeof allocationRows>) =>
   apiPost({ url: managementUrl('addMachineAllocation'), params: { ...shift, AutomaticAddSwitch: 1 }, data: rows })
 
-export const getPostedPeople = async (params: AllocationContext) =>
-  await apiGet({ url: managementUrl('queryMachineAllocationSwapResult'), params }, listOf(readPostedPerson)) ?? []
+export const getPostedPeople = (params: AllocationContext) =>
+  apiGet({ url: managementUrl('queryMachineAllocationSwapResult'), params }, listOrEmpty(readPostedPerson))
 
 export const replace = (shift: Changed, data: object) =>
   apiPost({ url: managementUrl('addMachineAllocationSwap'), params: { ...shift, AutomaticAddSwitch: 1 }, data })
 
-export const getReplacements = async (params: { employeeNum: string, planTime: string, shiftGroup: string }) =>
-  await apiGet({ url: managementUrl('queryTemporaryReplacementRecord'), params }, listOf(readReplacement)) ?? []
+export const getReplacements = (params: { employeeNum: string, planTime: string, shiftGroup: string }) =>
+  apiGet({ url: managementUrl('queryTemporaryReplacementRecord'), params }, listOrEmpty(readReplacement))

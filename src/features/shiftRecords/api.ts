@@ -1,4 +1,4 @@
-import { apiGet, apiPost, listOf, path, record, text, textOrEmpty } from '@/core'
+import { apiGet, apiPost, listOrEmpty, path, record, text, textOrEmpty } from '@/core'
 import type { ShiftParams, ShiftScheduleEntry } from '@/kit'
 import { readShiftNote } from './model'
 
@@ -7,22 +7,22 @@ const noteUrl = (name: string) => `admin/mesShiftHandoverRecord/${name}`
 export type ProcessParams = { processNo: number, processName: string }
 
 /** Returns the notes that earlier shifts have left for the given shift. */
-export const getLatestNotes = async (params: ShiftScheduleEntry & ProcessParams) =>
-  await apiGet({ url: noteUrl('getShiftHandover'), params: { ...params } }, listOf(readShiftNote)) ?? []
+export const getLatestNotes = (params: ShiftScheduleEntry & ProcessParams) =>
+  apiGet({ url: noteUrl('getShiftHandover'), params: { ...params } }, listOrEmpty(readShiftNote))
 
-export const getNotes = async ({
+export const getNotes = ({
   planStartTimeX, planEndTimeX, planStartTime, shiftCodeName, timeSpan, shiftType, processNo, processName,
 }: ShiftScheduleEntry & ProcessParams) =>
-  await apiGet({
+  apiGet({
     url: noteUrl('getShiftHandoverList'),
     params: { planStartTimeX, planEndTimeX, planStartTime, shiftCodeName, timeSpan, shiftType, processNo, processName },
-  }, listOf(readShiftNote)) ?? []
+  }, listOrEmpty(readShiftNote))
 
-export const getOwnNotes = async ({ planStartTimeX, planEndTimeX, planStartTime, machineNo }: ShiftParams & { machineNo?: string }) =>
-  await apiGet({
+export const getOwnNotes = ({ planStartTimeX, planEndTimeX, planStartTime, machineNo }: ShiftParams & { machineNo?: string }) =>
+  apiGet({
     url: noteUrl('getSubmitRecordHis'),
     params: { planStartTimeX, planEndTimeX, planStartTime, machineNo },
-  }, listOf(readShiftNote)) ?? []
+  }, listOrEmpty(readShiftNote))
 
 export const getNote = (id: string) => apiGet(path`admin/mesShiftHandoverRecord/${id}`, readShiftNote)
 
@@ -44,5 +44,5 @@ export async function isWritten(sent: NewNote) {
 
 const readNotedMachine = record({ machineNo: textOrEmpty, machineName: text })
 
-export const getMachines = async (params: ProcessParams) =>
-  await apiGet({ url: 'mesmultidata/ZelShiftSchedule/workStandMachinelist', params }, listOf(readNotedMachine)) ?? []
+export const getMachines = (params: ProcessParams) =>
+  apiGet({ url: 'mesmultidata/ZelShiftSchedule/workStandMachinelist', params }, listOrEmpty(readNotedMachine))

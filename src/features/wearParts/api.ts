@@ -1,4 +1,4 @@
-import { apiGet, apiPost, compareMachineCode, flag, listOf, number, oneOf, orElse, record, text, textOrEmpty, type Read } from '@/core'
+import { apiGet, apiPost, compareMachineCode, flag, listOf, listOrEmpty, number, oneOf, orElse, record, text, textOrEmpty, type Read } from '@/core'
 import { asSent } from '@/texts'
 import { partKeys, type PartKey } from './model'
 
@@ -6,7 +6,7 @@ const names = asSent({ steelRing: '钢丝圈', upperApron: '上皮圈', lowerApr
 const partsUrl = (name: string) => `mesmultidata/worktable/{jobType}/material/consumption/${name}`
 
 export const getFrames = async (workDate: string) =>
-  (await apiGet({ url: partsUrl('machineList'), params: { workDate } }, listOf(text)) ?? [])
+  (await apiGet({ url: partsUrl('machineList'), params: { workDate } }, listOrEmpty(text)))
     .sort(compareMachineCode)
 
 const readBrand = record({ materialKey: oneOf(...partKeys), brandName: textOrEmpty, brandCode: textOrEmpty })
@@ -29,7 +29,7 @@ export type Part = Read<typeof readPart> & { materialKey: PartKey }
 export type Frame = { workDate: string, machineNum: string }
 
 export const getParts = async (params: Frame) =>
-  (await apiGet({ url: partsUrl('detail'), params }, listOf(readPart)) ?? []).filter((part): part is Part => !!part.materialKey)
+  (await apiGet({ url: partsUrl('detail'), params }, listOrEmpty(readPart))).filter((part): part is Part => !!part.materialKey)
 
 /** `status` is 0 to save a draft and 1 to submit the parts. */
 export interface FrameParts extends Frame { status: 0 | 1, materials: Part[] }
@@ -54,7 +54,7 @@ const readChangedPart = record({
 export type ChangedPart = Read<typeof readChangedPart>
 
 export const getMonthParts = async (params: { yearMonth: string }) =>
-  (await apiGet({ url: partsUrl('monthList'), params }, listOf(readChangedPart)) ?? [])
+  (await apiGet({ url: partsUrl('monthList'), params }, listOrEmpty(readChangedPart)))
     .map((part): ChangedPart => ({ ...part, materialKey: partKeys.find(key => names[key] === part.materialName) }))
 
 const hasParts = async ({ workDate, machineNum, materials }: FrameParts) => {

@@ -1,5 +1,5 @@
 import {
-  anyListOf, apiGet, apiPost, fileIds, isRefusal, listOf, number, orElse, path, record, text, textOrEmpty, time,
+  anyListOf, apiGet, apiPost, fileIds, isRefusal, listOf, listOrEmpty, number, path, record, text, textOrEmpty, time,
   type Read, type Reader,
 } from '@/core'
 import { deductionOf, readCheckItem, readHandOver, readWiping, readWipingTask, verdictOf } from './model'
@@ -175,7 +175,7 @@ const readSheet = record({
   machineName: text,
   workProcedureId: text,
   groupMachineList: readWipingRecord.fields.groupMachineList,
-  evaluationContent: orElse(listOf(readCheckItem), []),
+  evaluationContent: listOrEmpty(readCheckItem),
   /** The reason why the wiping took too long */
   timeoutReason: orNull(text),
   remark: orNull(text),

@@ -1,5 +1,6 @@
 import {
-  anyRecord, apiGet, apiPost, fileIds, flag, listOf, number, oneOrMoreOf, orElse, pageOf, record, text, textOrEmpty, type Read, type Reader,
+  anyRecord, apiGet, apiPost, fileIds, flag, listOf, listOrEmpty, number, oneOrMoreOf, orElse, pageOf, record, text, textOrEmpty,
+  type Read, type Reader,
 } from '@/core'
 import { t, type TextKey } from '@/texts'
 import type { Page, PageNumber, Tone } from '@/kit'
@@ -113,8 +114,8 @@ export async function getFlowId(itemCode: string) {
   return flows?.[0]?.flowId ?? null
 }
 
-const getSteps = async (data: { flowId: string } | { processInstanceId: string }) =>
-  await apiPost({ url: 'task/process-instance/formatStartNodeShow', data }, listOf(readStep)) ?? []
+const getSteps = (data: { flowId: string } | { processInstanceId: string }) =>
+  apiPost({ url: 'task/process-instance/formatStartNodeShow', data }, listOrEmpty(readStep))
 export const previewFlow = (flowId: string) => getSteps({ flowId })
 export const getFlow = (processInstanceId: string) => getSteps({ processInstanceId })
 

@@ -1,4 +1,4 @@
-import { apiGet, byName, flag, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
+import { apiGet, byName, flag, listOf, listOrEmpty, number, record, text, textOrEmpty, type Read } from '@/core'
 import { t } from '@/texts'
 import { processes, readProcessOutput } from '../model'
 
@@ -96,7 +96,7 @@ const readOwnMonth = record({
 type OwnMonth = Read<typeof readOwnMonth>
 
 export const getOwnMonth = async (params: { yearMonth: string }) =>
-  ownMonths(await apiGet({ url: 'mesmultidata/output/month/get', params }, listOf(readOwnMonth)) ?? [])
+  ownMonths(await apiGet({ url: 'mesmultidata/output/month/get', params }, listOrEmpty(readOwnMonth)))
 
 /**
  * Leaves out the work processes in which the user had no shifts. If `type` isn't the code of a process, the code is
@@ -138,7 +138,7 @@ const readMonthOfYear = record({ ...readMonthSum.fields, yearMonth: text, month:
  * replies only have the number of each month, not the year.
  */
 export async function getGroupYear(params: OfYear): Promise<YearOutput[]> {
-  const reply = await apiGet({ url: 'mesmultidata/output/{jobType}/month/list', params }, listOf(readMonthOfYear)) ?? []
+  const reply = await apiGet({ url: 'mesmultidata/output/{jobType}/month/list', params }, listOrEmpty(readMonthOfYear))
   const months = reply.map(({ month = 0, ...sum }) =>
     ({ ...sum, yearMonth: sum.yearMonth ?? `${params.year}-${String(month).padStart(2, '0')}` }))
   return [{ process: params.wpProcessName ?? '', months }]

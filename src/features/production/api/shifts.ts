@@ -1,4 +1,4 @@
-import { apiGet, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
+import { apiGet, listOf, listOrEmpty, number, record, text, textOrEmpty, type Read } from '@/core'
 import type { ShiftParams } from '@/kit'
 import { readProcessOutput } from '../model'
 
@@ -27,7 +27,7 @@ export type ProcessFigures = Read<typeof readProcessFigures>
 const readProcessRow = record({ ...readProcessFigures.fields, pluckerShiftCount: number, pluckerMonthCount: number })
 
 export const getProcessFigures = async ({ planStartTimeX }: ShiftParams): Promise<ProcessFigures[]> =>
-  (await apiGet({ url: 'mesmultidata/output/{jobType}/day/list', params: { workStartTime: planStartTimeX } }, listOf(readProcessRow)) ?? [])
+  (await apiGet({ url: 'mesmultidata/output/{jobType}/day/list', params: { workStartTime: planStartTimeX } }, listOrEmpty(readProcessRow)))
     .map(({ pluckerShiftCount, pluckerMonthCount, ...row }) => ({
       ...row,
       shiftOutput: pluckerShiftCount ?? row.shiftOutput,
@@ -124,4 +124,4 @@ export const getForecast = (params: { factoryCode: string, processName: string, 
 const readRanked = record({ rank: number, avatar: text, jobName: text, output: number })
 
 export const getRanking = async (params: { workStartTime: string } | { yearMonth: string }) =>
-  (await apiGet({ url: 'mesmultidata/output/rank/list', params }, listOf(readRanked)) ?? []).map(({ jobName, ...row }) => ({ ...row, name: jobName }))
+  (await apiGet({ url: 'mesmultidata/output/rank/list', params }, listOrEmpty(readRanked))).map(({ jobName, ...row }) => ({ ...row, name: jobName }))

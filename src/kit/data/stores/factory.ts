@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { computed } from 'vue'
-import { apiGet, listOf, record, textOrEmpty, useSystemStore } from '@/core'
+import { apiGet, listOf, listOrEmpty, record, textOrEmpty, useSystemStore } from '@/core'
 import { createResource } from '../resource'
 import { readProcess, type ProcessItem } from './process'
 
@@ -19,6 +19,6 @@ export const useFactoryStore = defineStore('factory', () => {
 
 async function getFactories(): Promise<FactoryItem[]> {
   const readMill = record({ code: textOrEmpty, name: textOrEmpty, wpProcessList: listOf(readProcess) })
-  const mills = await apiGet('admin/user/getParkAndFactoryList', listOf(readMill)) ?? []
+  const mills = await apiGet('admin/user/getParkAndFactoryList', listOrEmpty(readMill))
   return mills.map(({ code, name, wpProcessList = [] }) => ({ factoryCode: code, factoryName: name, processList: wpProcessList }))
 }

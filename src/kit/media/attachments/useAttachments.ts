@@ -1,5 +1,5 @@
 import { computed, shallowReactive, type Ref } from 'vue'
-import { apiGet, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
+import { apiGet, listOrEmpty, number, record, text, textOrEmpty, type Read } from '@/core'
 import { useLoad } from '../../data'
 import { mapFileIdToUrl, uploadFileHelper, type FileItem } from '../upload'
 import { fileKind } from './rules'
@@ -49,7 +49,7 @@ export function useFileItems(entries: () => readonly (FileItem | string)[]) {
   const lookup = useLoad({
     key: () => unknown.value.length > 0 && unknown.value,
     async load(ids) {
-      const records = await apiGet({ url: 'admin/sys-file/list', params: { ids } }, listOf(readFile)) ?? []
+      const records = await apiGet({ url: 'admin/sys-file/list', params: { ids } }, listOrEmpty(readFile))
       // Keeps files that the back end doesn't find, so that saving the record doesn't remove them.
       for (const id of ids) found.set(id, toItem(records.find(record => record.id === id) ?? { id }))
     },
