@@ -1,26 +1,11 @@
 import { askUser, callPhone, runtime, showToast, storage } from '@/platform'
 import { t } from '@/texts'
 
-/** Each text key is written out in full, since the build drops all texts whose keys it doesn't find in the code. */
+/** Each text key is written out in full, since a template would keep the texts of all other permissions in the build, too. */
 const texts = {
-  camera: [
-    'permission_module.camera.title',
-    'permission_module.camera.content',
-    'permission_module.camera.confirm',
-    'permission_module.camera.cancel',
-  ],
-  microphone: [
-    'permission_module.microphone.title',
-    'permission_module.microphone.content',
-    'permission_module.microphone.confirm',
-    'permission_module.microphone.cancel',
-  ],
-  phone: [
-    'permission_module.phone.title',
-    'permission_module.phone.content',
-    'permission_module.phone.confirm',
-    'permission_module.phone.cancel',
-  ],
+  camera: ['permission_module.camera.title', 'permission_module.camera.content'],
+  microphone: ['permission_module.microphone.title', 'permission_module.microphone.content'],
+  phone: ['permission_module.phone.title', 'permission_module.phone.content'],
 } as const
 
 /**
@@ -30,8 +15,10 @@ const texts = {
 export async function showPermissionExplanation(permission: keyof typeof texts) {
   const storedUnder = `permission_explained_${permission}`
   if (storage.get(storedUnder)) return true
-  const [title, text, yes, no] = texts[permission]
-  const agreed = await askUser({ title: t(title), text: t(text), yes: t(yes), no: t(no) })
+  const [title, text] = texts[permission]
+  const agreed = await askUser({
+    title: t(title), text: t(text), yes: t('permission_module.common.agree'), no: t('permission_module.common.cancel'),
+  })
   if (agreed) storage.set(storedUnder, true)
   return agreed
 }
@@ -39,17 +26,12 @@ export async function showPermissionExplanation(permission: keyof typeof texts) 
 /** Error messages of phones when the user or the phone's settings refuse a permission. */
 const refusal = /no permission|permission denied|auth denied|authorize no response|权限|授权|未授予|拒绝/i
 
-const notGranted = {
-  camera: 'permission_module.camera.notGrantedMessage',
-  album: 'permission_module.album.notGrantedMessage',
-} as const
-
 /** Offers to open the phone's settings if an error says that a permission is missing. Returns false for other errors. */
-export async function handlePermissionDenied(error: unknown, permission: keyof typeof notGranted) {
+export async function handlePermissionDenied(error: unknown, permission: 'camera' | 'album') {
   if (!refusal.test(String((error as Error | undefined)?.message ?? error))) return false
   const agreed = await askUser({
     title: t('permission_module.common.notGranted'),
-    text: t(notGranted[permission]),
+    text: t(permission === 'camera' ? 'permission_module.camera.notGrantedMessage' : 'permission_module.album.notGrantedMessage'),
     yes: t('permission_module.common.goToSettings'),
     no: t('permission_module.common.cancel'),
   })
