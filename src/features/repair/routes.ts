@@ -72,7 +72,7 @@ export const taskAcceptDetail = definePage<'orderId' | 'id' | 'taskId'>('mod/rep
   load: () => import('./pages/TaskAcceptDetail.vue'),
 })
 
-export const rollerRepairDetail = definePage<'taskId' | 'orderId' | 'id' | 'source'>('mod/repair/rollerRepairDetail', {
+export const rollerRepairDetail = definePage<'taskId' | 'orderId' | 'id'>('mod/repair/rollerRepairDetail', {
   title: 'repair_module.repairAcceptDetail',
   load: () => import('./pages/RollerRepairDetail.vue'),
 })
@@ -92,31 +92,18 @@ export const taskCompletedStats = definePage<'yearMonth'>('mod/repair/taskComple
   load: () => import('./pages/TaskCompletedStats.vue'),
 })
 
-export const repairTaskStatistics = definePage<'selectedShiftValue' | 'totalCount'>('mod/repair/repairTaskStatistics', {
-  title: 'repair_module.repairStatisticsTitle',
+const faultStatistics = <Keys extends string>(path: string, props: { alarms: boolean, ofMill?: boolean }) => definePage<Keys>(path, {
+  title: props.alarms ? 'repair_module.alarmStatisticsTitle' : 'repair_module.repairStatisticsTitle',
   load: () => import('./pages/FaultStatistics.vue'),
-  props: { alarms: false },
+  props,
 })
 
-export const alarmTaskStatistics = definePage<'selectedShiftValue' | 'totalCount'>('mod/repair/alarmTaskStatistics', {
-  title: 'repair_module.alarmStatisticsTitle',
-  load: () => import('./pages/FaultStatistics.vue'),
-  props: { alarms: true },
-})
+export const repairTaskStatistics = faultStatistics<'selectedShiftValue'>('mod/repair/repairTaskStatistics', { alarms: false })
+export const alarmTaskStatistics = faultStatistics<'selectedShiftValue'>('mod/repair/alarmTaskStatistics', { alarms: true })
 
-type ProcessStatisticsKeys = 'selectedShiftValue' | 'workProcedureId' | 'workProcedureName' | 'factoryCode' | 'taskBusiType'
-
-export const manualRepairStatistics = definePage<ProcessStatisticsKeys>('mod/YZBZ/repair/manualRepairStatistics', {
-  title: 'repair_module.repairStatisticsTitle',
-  load: () => import('./pages/FaultStatistics.vue'),
-  props: { alarms: false, ofMill: true },
-})
-
-export const alarmRepairStatistics = definePage<ProcessStatisticsKeys>('mod/YZBZ/repair/alarmRepairStatistics', {
-  title: 'repair_module.alarmStatisticsTitle',
-  load: () => import('./pages/FaultStatistics.vue'),
-  props: { alarms: true, ofMill: true },
-})
+type ProcessKeys = 'selectedShiftValue' | 'workProcedureId' | 'workProcedureName' | 'factoryCode' | 'taskBusiType'
+export const manualRepairStatistics = faultStatistics<ProcessKeys>('mod/YZBZ/repair/manualRepairStatistics', { alarms: false, ofMill: true })
+export const alarmRepairStatistics = faultStatistics<ProcessKeys>('mod/YZBZ/repair/alarmRepairStatistics', { alarms: true, ofMill: true })
 
 export const myRepairList = definePage('mod/repair/myRepairList', {
   title: 'myRepair',

@@ -20,13 +20,13 @@ interface SectionProps {
   HomeDailyWorkRecord: { canSubmit: boolean }
   HomeFineSpinningBreak: { showWipingPlan: boolean }
   HomeHandOver: { showScoreButton?: boolean, showCounts?: boolean }
-  'HomeMyWatch/ZLTSG': { type: MachineType }
+  'HomeMyWatch/ZLTSG': { /** 1: winding machines, 2: spinning machines */ type: 1 | 2 }
   HomeProcessGridProductionStats: { showFactoryTabs: boolean }
   HomeRepairList: { showRankingButtons: boolean }
   'HomeRepairOrder/WXGDZ': { showRankingButtons: boolean }
   'HomeRepairOrder/XSWXG': { showRankingButtons: boolean }
   HomeRollerAbnormal: { showFactorySwitch?: boolean, showSubmitRecord?: boolean }
-  HomeRollerRegrind: { type: RollerType, factoryScoped?: boolean, readOnly?: boolean }
+  HomeRollerRegrind: { /** 1: drafting rollers, 2: guide rollers */ type: 1 | 2, factoryScoped?: boolean, readOnly?: boolean }
   HomeRovingChangePrediction: { readOnly: boolean }
   'HomeTopSection/groupLeader': { approvals?: readonly string[], showMore?: boolean }
   'HomeTopSection/WXGDZ': { adjustsTeams: boolean }
@@ -35,11 +35,6 @@ interface SectionProps {
 }
 
 type PropsOf<Id extends SectionId> = Id extends keyof SectionProps ? Partial<SectionProps[Id]> : unknown
-
-/** 1: drafting rollers, 2: guide rollers */
-type RollerType = 1 | 2
-/** 1: winding machines, 2: spinning machines */
-type MachineType = 1 | 2
 
 interface Entry {
   section: SectionId
