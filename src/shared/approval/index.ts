@@ -3,12 +3,10 @@ export { default as RequestDetail } from './RequestDetail.vue'
 export { default as RequestForm } from './RequestForm.vue'
 export { default as RequestHistory } from './RequestHistory.vue'
 export { default as RequestPage } from './RequestPage.vue'
-export { isCurrentApprover, isWaitingForOthers } from './approver'
-export { isRejected, peopleOf, readStep, type ApprovalFlowNode, type ApprovalFlowUser } from './flow'
+export { isCurrentApprover, isRejected, isWaitingForOthers, peopleOf, readStep, type ApprovalFlowNode, type ApprovalFlowUser } from './flow'
 export {
-  applicantOf, findEqualRequests, findRequests, getFlow, inJson, readFields, readForm, readList, RequestStatus,
+  applicantOf, findEqualRequests, findRequests, getFlow, inJson, readFields, readForm, readList, requestRows, RequestStatus,
   startRequest, statusLabel, withForm,
   type FiledRequest, type FormFields, type RequestDetails, type RequestRow, type RequestState,
 } from './requests'
-export { requestRows } from './requestRows'
 export { useFlowRequest } from './useFlowRequest'

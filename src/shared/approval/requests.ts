@@ -1,9 +1,10 @@
 import {
-  anyRecord, apiGet, apiPost, fileIds, flag, listOf, listOrEmpty, number, oneOrMoreOf, orElse, pageOf, record, text, textOrEmpty,
+  anyRecord, apiGet, apiPost, displayText, fileIds, flag, listOf, listOrEmpty, number, oneOrMoreOf, orElse, pageOf, record, text,
+  textOrEmpty,
   type Read, type Reader,
 } from '@/core'
 import { t, type TextKey } from '@/texts'
-import type { Page, PageNumber, Tone } from '@/kit'
+import type { InfoRow, Page, PageNumber, Tone } from '@/kit'
 import { readStep } from './flow'
 
 /** The states of a request. `circulating` means that some approvers have agreed and others have yet to decide. */
@@ -88,6 +89,18 @@ export function applicantOf(form: FormFields) {
     workCode: workCode || form.staffCode,
     post: jobTypeName || form.workType,
   }
+}
+
+/** The first rows of each request: status, number and applicant. `who` is the label of the applicant: 请假人, 申请人. */
+export function requestRows({ status, form }: RequestDetails, who: string): InfoRow[] {
+  const { name, workCode, post } = applicantOf(form)
+  const state = statusLabel(status)
+  return [
+    { label: t('approval.status'), value: state?.text, tone: state?.tone },
+    { label: t('approval.number'), value: form.businessCode },
+    { label: who, value: `${displayText(name)} ${displayText(workCode)}` },
+    { label: t('home_module.position'), value: post },
+  ]
 }
 
 export const getRequest = <Form>(read: Reader<Form | undefined>) =>

@@ -39,7 +39,7 @@ export default {
   },
   'mod/repair/rollerRepairDetail': {
     user: 'pkgdz',
-    query: world => ({ taskId: taskOf(world, 'pkgdz', task => task.mechanic?.status === 1), source: 'list' }),
+    query: world => ({ taskId: taskOf(world, 'pkgdz', task => task.mechanic?.status === 1) }),
   },
   'mod/report/faultDetail': { user: 'xsgdz', query: world => ({ id: taskOf(world, 'xsgdz', task => task.electric && task.returned) }) },
   'mod/YZBZ/repair/repairStatDetail': { user: 'yzbz', query: world => ({ taskId: taskOf(world, 'yzbz', task => task.recheck?.by) }) },

@@ -1,6 +1,5 @@
 import { expect, it } from 'vitest'
-import { isCurrentApprover, isWaitingForOthers } from '../approver'
-import type { ApprovalFlowNode } from '../flow'
+import { isCurrentApprover, isWaitingForOthers, type ApprovalFlowNode } from '../flow'
 
 const step = (type: number, ...people: [workCode: string, status: number][]): ApprovalFlowNode =>
   ({ id: '', type, userVoList: people.map(([workCode, status]) => ({ id: workCode, workCode, status })) })
