@@ -13,7 +13,7 @@ import {
   powerOfAll,
 } from '../world/energy/categories'
 import { type Machine, plateOf } from '../world/machines/machines'
-import { plants, processes } from '../world/machines/processes'
+import { allProcesses } from '../world/machines/processes'
 import { workDuring } from '../world/output/days'
 import { viewOf } from '../world/output/scope'
 import { begunAmong, begunShifts, sumOfWork, type Work, workOf } from '../world/output/work'
@@ -80,7 +80,7 @@ function linesOf(call: SignedInCall, valueOf: (work: Work) => number | null) {
 
 /** The machines of a process, found by the id of the process. Empty for processes that share a category with others. */
 function machineList(call: SignedInCall, factoryCode: string | undefined, id: string) {
-  const process = [...processes, ...plants].find(process => process.id === id)
+  const process = allProcesses.find(process => process.id === id)
   const category = process && categories.find(({ processes: [code, ...others] }) => code === process.code && !others.length)
   if (!category) return []
   return machinesOf(call.world, requestedFactory({ user: call.user, query: { factoryCode } }), category).map(machine => ({

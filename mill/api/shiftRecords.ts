@@ -2,13 +2,13 @@ import { readTime, writeDay, writeTime } from '../clock'
 import { chosen, endpoints, refuse, type SignedInCall } from '../endpoints'
 import type { World } from '../world'
 import { machinesIn, plateOf } from '../world/machines/machines'
-import { plants, processes } from '../world/machines/processes'
+import { allProcesses } from '../world/machines/processes'
 import { factories } from '../world/people/factories'
 import { worksFor } from '../world/people/people'
 import { generateNotes, type Note, notesIn, writtenNotes } from '../world/shiftRecords/shiftRecords'
 import { keyOf, shiftAt, shiftOf } from '../world/shifts/shifts'
 
-const processWithCode = (code: unknown) => [...processes, ...plants].find(process => process.code === code) ?? refuse('请选择工序')
+const processWithCode = (code: unknown) => allProcesses.find(process => process.code === code) ?? refuse('请选择工序')
 
 /** The notes that earlier shifts left for the requested one. They come from all shifts that end at its start or while it runs. */
 function notesReceived({ world, user, query }: SignedInCall) {

@@ -3,7 +3,7 @@ import { isOperator } from '../data/jobs'
 import { endpoints, type SignedInCall } from '../endpoints'
 import type { World } from '../world'
 import { plateOf } from '../world/machines/machines'
-import { plants, processes } from '../world/machines/processes'
+import { allProcesses } from '../world/machines/processes'
 import { kgOf, runsOf } from '../world/output/operators'
 import { rewardsOf } from '../world/pay/rewards'
 import { avatarOf, departmentName, type Person, teamOf } from '../world/people/people'
@@ -18,7 +18,7 @@ import { tendedIn } from '../world/tending/bindings'
 const requestedDay = (world: World, time: string | undefined) =>
   time?.endsWith(' 00:00:00') ? time.slice(0, 10) : writeDay(shiftAt(world, readTime(time)).start)
 
-const processOf = ({ post }: Person) => [...processes, ...plants].find(({ code }) => code === post.process)
+const processOf = ({ post }: Person) => allProcesses.find(({ code }) => code === post.process)
 
 function staffRow(world: World, person: Person, day: string) {
   const shift = shiftOn(world, person, day)
@@ -64,7 +64,7 @@ export default endpoints({
 
   'GET mesmultidata/organization/{jobType}/leaderSubordinate/list': call => {
     const subordinateList = staff(call)
-    const counts = [...processes, ...plants].map(({ code, name }) =>
+    const counts = allProcesses.map(({ code, name }) =>
       ({ processName: code, processDesc: `${name}工序`, num: subordinateList.filter(({ processCode }) => processCode === code).length }))
     return { subordinateList, subordinateCounts: counts.filter(({ num }) => num > 0) }
   },

@@ -49,14 +49,10 @@ export const firstStays = defineEntity((world): Stay[] => {
     const couples = husbands!.slice(0, wives!.length).map((husband, place) => [husband, wives![place]!])
     couples.forEach((couple, place) => couple.forEach(person => moveIn(person, inHouse('couples')[place]!, { isSingle: 2 })))
 
-    const single = here.filter(person => !couples.flat().includes(person))
-    for (const [house, isWoman] of [
-      ['men', false],
-      ['women', true],
-    ] as const) {
-      const waiting = [...mates, ...single.filter(person => !mates.includes(person))].filter(
-        person => single.includes(person) && person.isWoman === isWoman,
-      )
+    const married = new Set(couples.flat())
+    for (const [house, isWoman] of [['men', false], ['women', true]] as const) {
+      const waiting = here.filter(person => person.isWoman === isWoman && !married.has(person))
+        .sort((a, b) => Number(mates.includes(b)) - Number(mates.includes(a)))
       for (const room of inHouse(house)) waiting.splice(0, chance.chance(0.25) ? 3 : 4).forEach(person => moveIn(person, room))
     }
   }

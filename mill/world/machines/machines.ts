@@ -1,6 +1,6 @@
 import { defineEntity } from '../../world'
 import { factories, type Factory } from '../people/factories'
-import { plants, type Process, processes } from './processes'
+import { allProcesses, type Process } from './processes'
 
 export interface Machine {
   machineId: string
@@ -26,19 +26,18 @@ function numberAndName({ code, machine }: Process, place: number) {
   return { machineNo, machineName: code === 'WP_TailYarn' ? `尾纱${machineNo}号机` : `${machineNo}号${machine}` }
 }
 
-export const machines = defineEntity((): Machine[] =>
-  factories.flatMap(factory => [...processes, ...plants].flatMap(process =>
-    Array.from({ length: process.machines }, (_, place) => {
-      const machineCode = `${process.code.slice(3)}-${String(place + 1).padStart(3, '0')}`
-      return { ...numberAndName(process, place), machineCode, machineId: `${factory.factoryCode}-${machineCode}`, process, factory }
-    }))))
+/** The machines of a process in one mill. */
+export const machinesIn = defineEntity((_, factory: Factory, processCode: string): readonly Machine[] =>
+  allProcesses.filter(({ code }) => code === processCode).flatMap(process => Array.from({ length: process.machines }, (_, place) => {
+    const machineCode = `${process.code.slice(3)}-${String(place + 1).padStart(3, '0')}`
+    return { ...numberAndName(process, place), machineCode, machineId: `${factory.factoryCode}-${machineCode}`, process, factory }
+  })))
+
+export const machines = defineEntity(world =>
+  factories.flatMap(factory => allProcesses.flatMap(({ code }) => machinesIn(world, factory, code))))
 
 /** The number written on a machine. For machines in lines it includes the letter, such as "1A". */
 export const plateOf = ({ machineName }: Pick<Machine, 'machineName'>) => machineName.replace(/号([A-Z]?).*/, '$1')
-
-/** The machines of a process in one mill. */
-export const machinesIn = defineEntity((world, factory: Factory, processCode: string): readonly Machine[] =>
-  machines(world).filter(machine => machine.factory === factory && machine.process.code === processCode))
 
 /** The response fields for a machine in a list from which users choose. */
 export const machineRow = ({ machineId, machineNo, machineName, machineCode }: Machine) =>

@@ -34,5 +34,7 @@ export const plants: Process[] = [
   { value: 0, code: 'WP_TopRoller', name: '皮辊复磨机', machine: '皮辊复磨机', machines: 2, id: 'WP_TopRoller' },
 ]
 
+export const allProcesses = [...processes, ...plants]
+
 /** The name of a process in lists of machines and tasks, such as "细纱工序". Plants appear without the ending. */
 export const workProcedureNameOf = ({ value, name }: Process) => value ? `${name}工序` : name
