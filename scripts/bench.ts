@@ -1,10 +1,10 @@
-import { existsSync, readdirSync } from 'node:fs'
 import { chromium } from '@playwright/test'
 import { createWorld } from '../mill/world'
 import buildApp from '../tests/build'
 import type { Measure } from '../tests/measure'
 import { buildPart } from '../tests/part'
 import { newPhone, openMill, type Mill } from '../tests/phone'
+import { importFromRooms } from '../tests/rooms'
 import { ensureChromium, findChromium } from './chromium'
 
 // `npm run bench [part of a name]` measures times on a cheap phone with a weak connection.
@@ -20,7 +20,8 @@ const removeBuild = await buildApp()
 const browser = await chromium.launch({ executablePath: findChromium() })
 const mill = await openMill(createWorld())
 const millBefore = process.env.BENCH_BEFORE ? await openMill(createWorld(), process.env.BENCH_BEFORE) : undefined
-const measures = (await readMeasures()).filter(({ name }) => name.includes(only))
+const measures = (await importFromRooms<Measure[]>('tests/measures.ts')).flatMap(({ content }) => content)
+  .filter(({ name }) => name.includes(only))
 const part = measures.some(({ isInGallery }) => isInGallery) ? await buildPart('gallery') : undefined
 const galleryMill = part && await openMill(createWorld(), part.folder)
 
@@ -69,12 +70,4 @@ async function time({ user, prepare, run }: Measure, mill: Mill) {
   } finally {
     await phone.close()
   }
-}
-
-async function readMeasures(): Promise<Measure[]> {
-  const source = new URL('../src/', import.meta.url)
-  const rooms = ['kit', 'shared', 'home', ...readdirSync(new URL('features', source)).map(name => `features/${name}`)]
-  const files = rooms.map(room => new URL(`${room}/tests/measures.ts`, source)).filter(file => existsSync(file))
-  const all = await Promise.all(files.map(file => import(file.href) as Promise<{ default: Measure[] }>))
-  return all.flatMap(file => file.default)
 }

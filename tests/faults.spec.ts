@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { HOUR, MINUTE } from '../mill/clock'
+import { DAY, MINUTE } from '../mill/clock'
 import type { World } from '../mill/world'
 import { openLogin } from '../src/features/account/tests/loginForm'
 import { expect, test } from './fixture'
@@ -29,7 +29,6 @@ async function recordMessages(phone: Page) {
   return shownMessages
 }
 
-const DAY = 24 * HOUR
 /** Sets the phone's clock a day ahead of the mill's. */
 const setClockAhead = (phone: Page, world: World) => phone.clock.setSystemTime(new Date(world.now().getTime() + DAY))
 

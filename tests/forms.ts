@@ -1,6 +1,7 @@
-import { existsSync, readdirSync, readFileSync } from 'node:fs'
+import { readdirSync, readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
 import type { World } from '@mill/world'
+import { importFromRooms } from './rooms'
 
 /** A form, or a button that changes data. tests/faults.spec.ts sends each of them under all kinds of faults. */
 export interface FormSample {
@@ -36,14 +37,7 @@ export const featuresWithoutForms = () =>
   })
 
 export async function readForms() {
-  const files = readdirSync(root)
-    .map(feature => ({ feature, file: new URL(`${feature}/tests/forms.ts`, root) }))
-    .filter(({ file }) => existsSync(file))
-  const all = await Promise.all(
-    files.map(async ({ feature, file }) => {
-      const { default: forms } = (await import(file.href)) as { default: FormSamples }
-      return Object.entries(forms).map(([name, form]) => ({ name: `${feature}: ${name}`, form }))
-    }),
-  )
-  return all.flat()
+  const all = await importFromRooms<FormSamples>('tests/forms.ts')
+  return all.flatMap(({ room, content }) =>
+    Object.entries(content).map(([name, form]) => ({ name: `${room.replace('features/', '')}: ${name}`, form })))
 }

@@ -1,6 +1,6 @@
-import { existsSync, readdirSync } from 'node:fs'
 import { createServer } from 'vite'
 import type { World } from '@mill/world'
+import { importFromRooms } from './rooms'
 
 /** The user and the query with which a page is opened for checks. Pages without a user need no session. */
 export interface Sample {
@@ -36,10 +36,5 @@ async function askApp(): Promise<DeclaredPage[]> {
   return pages
 }
 
-export async function readSamples(): Promise<Samples> {
-  const root = new URL('../src/', import.meta.url)
-  const rooms = ['home', ...readdirSync(new URL('features', root)).map(name => `features/${name}`)]
-  const files = rooms.map(room => new URL(`${room}/tests/samples.ts`, root)).filter(file => existsSync(file))
-  const all = await Promise.all(files.map(file => import(file.href) as Promise<{ default: Samples }>))
-  return Object.assign({}, ...all.map(file => file.default))
-}
+export const readSamples = async (): Promise<Samples> =>
+  Object.assign({}, ...(await importFromRooms<Samples>('tests/samples.ts')).map(({ content }) => content))
