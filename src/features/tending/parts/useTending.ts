@@ -56,7 +56,6 @@ export const tendingColumns = (): Column<DailyTending>[] => [
     title: t('leader_module.watchStationLabel'),
     value: ({ machineNums }) => formatMachineNumbers(machineNums),
     prose: true,
-    width: 9,
   },
   { key: 'machineProportion', title: t('tending.share'), tone: () => 'accent' },
 ]
