@@ -12,7 +12,6 @@ import type { RoomKeys } from './routes'
 /** The query of a page on which leaders decide on a request. */
 export type TaskQuery = Readonly<Partial<Record<RoomKeys, string>>>
 
-/** A request on which a leader decides. */
 export interface RequestToDecide<Form = object> extends RequestDetails<Form> {
   /** The step of the workflow that awaits the decision. */
   nodeId?: string
@@ -20,7 +19,6 @@ export interface RequestToDecide<Form = object> extends RequestDetails<Form> {
 
 export interface Decision { agreed: boolean, opinion: string }
 
-/** A row of the approval list. */
 const readTaskFields = record({
   taskId: textOrEmpty,
   flowId: text,

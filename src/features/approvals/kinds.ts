@@ -8,7 +8,7 @@ import {
   decide, decideOutputError, getOutputError, getOutputErrorSteps, getRoomRequest, getSteps, getTask, getTaskSteps,
   type RequestToDecide, type Decision, type TaskQuery,
 } from './api'
-import { timeOfError } from './outputErrors'
+import { timeOfError, type OutputError } from './outputErrors'
 import type { RoomRequest } from './roomRows'
 import {
   checkInApproval, checkOutApproval, leaveApproval, machineErrorApproval, outputErrorApproval, punchApproval,
@@ -39,59 +39,49 @@ export interface Kind<Form = object> {
 
 interface Choice { text: TextKey, question: TextKey, success: TextKey }
 
-const words = {
-  agree: { text: 'approval_module.agree', success: 'feedback_module.done' },
-  refuse: { text: 'approval_module.refuse', success: 'feedback_module.done' },
-  reasonMissing: 'approval_module.reasonMissing',
-  opinionHint: 'approval_module.opinionHint',
-} as const
+const hints = { reasonMissing: 'approval_module.reasonMissing', opinionHint: 'approval_module.opinionHint' } as const
 
 const isWaiting = ({ status }: TaskQuery) => status === '1'
 
-const task = <Form>(readForm: Reader<Form | undefined>, dayOf: Kind<Form>['dayOf']) => ({
-  ...words,
+/** A request that is a task of the workflow. `name` ends the keys of the questions before a decision. */
+const task = <Form>(
+  page: Page<TaskKeys>,
+  name: 'Reissue' | 'Leave' | 'Machine',
+  readForm: Reader<Form | undefined>,
+  dayOf: Kind<Form>['dayOf'],
+): Kind<Form> => ({
+  page,
   key: 'taskId',
   read: getTask(readForm),
   dayOf,
   getSteps: getTaskSteps,
   decide,
   isAsked: (_, steps, workCode) => isCurrentApprover(RequestStatus.inApproval, workCode, steps),
-} satisfies Partial<Omit<Kind<Form>, 'agree' | 'refuse'>>)
+  agree: { text: 'approval_module.agree', question: `approval_module.agree${name}`, success: 'feedback_module.done' },
+  refuse: { text: 'approval_module.refuse', question: `approval_module.refuse${name}`, success: 'feedback_module.done' },
+  ...hints,
+})
 
-const room = {
-  ...words,
+/** A request for a dormitory room. Only leaders with the permission `right` can decide on it. */
+const room = (page: Page<TaskKeys>, address: string, right: string): Kind<RoomRequest> => ({
+  page,
   key: 'id',
+  read: getRoomRequest(address),
+  dayOf: ({ applyStartDate, applyEndDate, expectTime }) => applyStartDate || applyEndDate || expectTime,
   getSteps,
   decide,
   isAsked: isWaiting,
-  agree: { ...words.agree, question: 'approval_module.agreeRequest', success: 'approval_module.agreed' },
-  refuse: { ...words.refuse, question: 'approval_module.refuseRequest', success: 'approval_module.refused' },
-  dayOf: ({ applyStartDate, applyEndDate, expectTime }: RoomRequest) => applyStartDate || applyEndDate || expectTime,
-} as const
-
-/** Checks that all functions of a kind take the same form. */
-const define = <Form>(kind: Kind<Form>) => kind
+  right,
+  agree: { text: 'approval_module.agree', question: 'approval_module.agreeRequest', success: 'approval_module.agreed' },
+  refuse: { text: 'approval_module.refuse', question: 'approval_module.refuseRequest', success: 'approval_module.refused' },
+  ...hints,
+})
 
 export const kinds = {
-  reissue: define({
-    ...task(readCorrection, form => punchIn(form).planStartTime),
-    page: punchApproval,
-    agree: { ...words.agree, question: 'approval_module.agreeReissue' },
-    refuse: { ...words.refuse, question: 'approval_module.refuseReissue' },
-  }),
-  leave: define({
-    ...task(readLeave, startOfLeave),
-    page: leaveApproval,
-    agree: { ...words.agree, question: 'approval_module.agreeLeave' },
-    refuse: { ...words.refuse, question: 'approval_module.refuseLeave' },
-  }),
-  machineError: define({
-    ...task(readErrorRequest, form => form.originData.shiftDate),
-    page: machineErrorApproval,
-    agree: { ...words.agree, question: 'approval_module.agreeMachine' },
-    refuse: { ...words.refuse, question: 'approval_module.refuseMachine' },
-  }),
-  outputError: define({
+  reissue: task(punchApproval, 'Reissue', readCorrection, form => punchIn(form).planStartTime),
+  leave: task(leaveApproval, 'Leave', readLeave, startOfLeave),
+  machineError: task(machineErrorApproval, 'Machine', readErrorRequest, form => form.originData.shiftDate),
+  outputError: {
     page: outputErrorApproval,
     key: 'processInstanceId',
     read: getOutputError,
@@ -103,25 +93,10 @@ export const kinds = {
     refuse: { text: 'approval_module.reject', question: 'approval_module.refuseOutput', success: 'approval_module.refused' },
     reasonMissing: 'approval_module.enterOpinion',
     opinionHint: 'approval_module.enterOpinion',
-  }),
-  checkIn: define({
-    ...room,
-    page: checkInApproval,
-    read: getRoomRequest('hostel/hostelCheckInApplication/mobileDetails'),
-    right: 'HqglyCheckInApprovalBtn',
-  }),
-  checkOut: define({
-    ...room,
-    page: checkOutApproval,
-    read: getRoomRequest('hostel/hostelCheckOutApplication'),
-    right: 'HqglyCheckOutApprovalBtn',
-  }),
-  roomChange: define({
-    ...room,
-    page: roomChangeApproval,
-    read: getRoomRequest('hostel/hostelCheckInChange/mobile'),
-    right: 'HqglyChangeRoomApprovalBtn',
-  }),
+  } satisfies Kind<OutputError>,
+  checkIn: room(checkInApproval, 'hostel/hostelCheckInApplication/mobileDetails', 'HqglyCheckInApprovalBtn'),
+  checkOut: room(checkOutApproval, 'hostel/hostelCheckOutApplication', 'HqglyCheckOutApprovalBtn'),
+  roomChange: room(roomChangeApproval, 'hostel/hostelCheckInChange/mobile', 'HqglyChangeRoomApprovalBtn'),
 }
 
 /** The kinds of request that have an approval list of their own. The query of the list names the key, such as "leave". */

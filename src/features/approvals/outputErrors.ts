@@ -18,7 +18,6 @@ const outputsOf = ({ originalOutput, originOutput, correctedOutput, correctOutpu
 
 export const timeOfError = ({ errorTime, alarmTime }: OutputError) => errorTime || alarmTime
 
-/** The rows of a request to correct the output of a machine. */
 export function outputErrorRows(form: OutputError): InfoRow[] {
   const { before, after } = outputsOf(form)
   const proof = form.proofMaterials || form.attachmentIds

@@ -17,7 +17,6 @@ const toPerson = ({ workCode, lastName, jobTitleName, ...record }: PersonReply) 
   jobTypeName: jobTitleName,
 })
 
-/** A person with the attendance of one day. */
 export type AttendingPerson = ReturnType<typeof toPerson>
 
 async function getPeople(name: string, asked: { planTime: string, attendanceStatus?: string }) {

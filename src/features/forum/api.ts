@@ -4,7 +4,7 @@ import {
   apiDelete, apiGet, apiPost, flag, listOf, number, onSessionEnd, pageOf, path, record, type Read,
 } from '@/core'
 import { isFollowed, takeMark, whileSent, type Page, type PageNumber } from '@/kit'
-import { readComment, type Reply } from '@/shared/comments'
+import { readComment, statusFor, type Reply } from '@/shared/comments'
 import { now } from '@/platform'
 import { readPost, readShift, swapContent, type Board, type Post, type Shift, type Swap } from './model'
 
@@ -59,11 +59,6 @@ export async function findEqualPosts(post: NewPost) {
 
 export const deletePost = (id: string) => apiDelete({ url: path`forum/post/${id}` })
 
-/**
- * Returns the parameter `status` of a like or favourite, which is the state before the tap: 0 not set, 1 set. `isSet`
- * is the state after the tap.
- */
-const statusFor = (isSet: boolean) => isSet ? 0 : 1
 export const likePost = ({ id, like }: Post, isSet: boolean) =>
   whileSent(like, () => apiPost({ url: 'forum/postLike', data: { postId: id, status: statusFor(isSet) } }))
 export const keepPost = ({ id, favourite }: Post, isSet: boolean) =>

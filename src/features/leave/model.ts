@@ -106,7 +106,6 @@ export function leaveSummary(leave: Leave) {
     .filter(line => !!line) as string[]
 }
 
-/** Returns the rows about a request for leave, for applicants and approvers. */
 export function leaveRows(request: RequestDetails<Leave>): InfoRow[] {
   const { form } = request
   const { start, end } = momentsOf(form)

@@ -39,7 +39,6 @@ export const readContact = record({
 })
 export type Contact = Read<typeof readContact>
 
-/** The password of a room's door. */
 export const readDoorPassword = record({
   lockKeyId: textOrEmpty,
   lockKey: textOrEmpty,

@@ -67,7 +67,6 @@ export function usePlaces({
   return { park, location, building, room }
 }
 
-/** Returns the code and the name of the user's own park. */
 export function useOwnPark() {
   const { parkCode: code, parkName: name } = useSystemStore().sessionInfo ?? {}
   return { code, name }

@@ -69,7 +69,6 @@ export const readCorrection = record({
 })
 export type Correction = Read<typeof readCorrection>
 
-/** Returns the punch that a correction request is about. */
 export const punchIn = ({ originData, ...form }: Correction): MissedPunch => ({
   planStartTime: form.replacementDate,
   shiftName: form.shift,
@@ -81,7 +80,6 @@ export const punchIn = ({ originData, ...form }: Correction): MissedPunch => ({
   hasAppClockIn: false,
 })
 
-/** Returns the rows about a correction request, for applicants and approvers. */
 export function punchRows(request: RequestDetails<Correction>, labelOf: (form: Correction) => string): InfoRow[] {
   const { form } = request
   const { originData, remark, attachmentIds } = form

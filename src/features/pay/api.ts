@@ -66,7 +66,6 @@ export const getYear = ({ by, year }: { by: PayKind, year: string }) =>
 export const getMonth = async ({ by, yearMonth }: { by: PayKind, yearMonth: string }) =>
   (await getYear({ by, year: yearMonth.slice(0, 4) })).find(month => month.yearMonth === yearMonth) ?? null
 
-/** Returns the rewards or the deductions of a month. */
 export async function getRewards({ by, type, yearMonth }: { by: PayKind, type: RewardType, yearMonth: string }): Promise<RewardEntry[]> {
   const params = { yearMonth, type: type === 'reward' ? 0 : 1 }
   return await apiGet({ url: income(families[by].requests.rewards), params }, anyListOf(readRewardEntry)) ?? []

@@ -2,7 +2,7 @@ import {
   anyListOf, anyRecord, apiGet, apiPost, onBackEnd, pageOf, path, record, text, told, type Reader,
 } from '@/core'
 import { isFollowed, remember, whileSent, type Page, type PageNumber } from '@/kit'
-import { readComment, type Comment, type Reply } from '@/shared/comments'
+import { readComment, statusFor, type Comment, type Reply } from '@/shared/comments'
 import {
   keepCounts, keepTheme, keepVideo, readCounts, readTheme, readTime, readVideo, themeAtHand, type Theme, type Video,
 } from './model/video'
@@ -17,7 +17,6 @@ async function keepPage<Sent, Row>(ask: () => Promise<Page<Sent>>, keep: (sent: 
   return { ...page, records: page.records.map(sent => keep(sent, askedAt)) }
 }
 
-/** The filters for a list of videos or collections. */
 export type Filter = Readonly<
   Partial<Record<'name' | 'videoBrandName' | 'videoTypeName' | 'workProcedureName' | 'deviceName' | 'startTime' | 'endTime', string>>
 >
@@ -71,11 +70,6 @@ export async function renewCounts(video: Video) {
   keepCounts(video, await getCounts(video.id), askedAt)
 }
 
-/**
- * Returns the `status` for a request that sets or removes a like or favourite. The back end expects the state before
- * the tap: 0 not set, 1 set.
- */
-const statusFor = (isSet: boolean) => isSet ? 0 : 1
 export const markLike = ({ id, like }: Video, isSet: boolean) =>
   whileSent(like, () => apiPost({ url: 'admin/videoLike', data: { videoId: id, status: statusFor(isSet) } }))
 export const markKeep = ({ id, keep }: Video, isSet: boolean) =>

@@ -24,6 +24,9 @@ export interface Reply {
   answerTo: string | number
 }
 
+/** The `status` in requests that set or remove a like or favourite. It is the state before the tap: 0 not set, 1 set. */
+export const statusFor = (isSet: boolean) => isSet ? 0 : 1
+
 /** Writes a number of likes: "999", "1.3k", "12.3w" (w is short for 10,000). */
 export function likesText(count: number) {
   if (count < 1000) return String(count)

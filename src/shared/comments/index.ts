@@ -1,2 +1,2 @@
 export { default as CommentSheet } from './CommentSheet.vue'
-export { readComment, type Comment, type Reply } from './comment'
+export { readComment, statusFor, type Comment, type Reply } from './comment'

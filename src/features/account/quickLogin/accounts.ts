@@ -3,7 +3,6 @@ import type { Tone } from '@/kit'
 import { storage } from '@/platform'
 import { readable } from '../parts/savedAccount'
 
-/** An account in the list with which developers sign in by one tap. */
 export interface QuickLoginAccount {
   username: string
   /** Stored in encrypted form. */

@@ -1,7 +1,6 @@
 import { formatDateTime, maskSecrets } from '@/core'
 import type { Tone } from '@/kit'
 
-/** An entry of any log in the developer tools. */
 export interface LogEntry {
   ts?: number
   marks: readonly (string | number)[]

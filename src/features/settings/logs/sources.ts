@@ -4,7 +4,6 @@ import { wgtLog, type WgtLogEntry } from '@/updates'
 import type { LogEntry } from './entry'
 import { userSummary } from './userSummary'
 
-/** A log that the developer tools can show. */
 export interface LogSource {
   title: string
   read: () => LogEntry[] | Promise<LogEntry[]>

@@ -40,7 +40,6 @@ export const stateOf = ({ operationFlag = DayState.usual }: ShiftDay) => operati
 
 export const isScheduled = (day: ShiftDay | undefined): day is ShiftDay => day !== undefined && stateOf(day) !== DayState.taken
 
-/** Returns the days of a schedule, keyed by date. */
 export function byDate(days: readonly ShiftDay[]): Record<string, ShiftDay> {
   return Object.fromEntries(days.flatMap(day => {
     const date = day.planStartTimeX?.split(' ')[0] || day.planDate
