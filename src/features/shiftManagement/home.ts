@@ -1,5 +1,5 @@
 import { defineHomeSections } from '@/home/sections'
-import type { Calendar } from './cards/calendar'
+import type { Calendar } from './cards/ShiftCalendar.vue'
 
 const calendar = (props: Calendar) => ({ load: () => import('./cards/ShiftCalendar.vue'), props })
 const workshop = calendar({ of: 'groups', tellsTurn: true, leadsTo: 'maintenance' })
