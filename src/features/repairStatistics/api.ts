@@ -1,4 +1,4 @@
-import { anyListOf, apiGet, listOf, number, oneOrMoreOf, record, text, textOrEmpty, type Read, type Reader } from '@/core'
+import { anyListOf, apiGet, listOf, number, oneOrMoreOf, orElse, record, text, textOrEmpty, type Read, type Reader } from '@/core'
 import {
   countsOf, getWorkProcedures, readMaintenanceTask, readProcessCount, taskUrl, withOpenTasks, type MaintenanceTask,
 } from '@/features/repair'
@@ -118,7 +118,12 @@ const getPostList = remember((name: 'dataList' | 'dataPostList') => apiGet(`admi
 
 export const getPosts = (kind: RankingKind) => getPostList(kind === 'repair' ? 'dataList' : 'dataPostList')
 
-const readFinishedDay = record({ day: textOrEmpty, totalNum: number, finishedTotal: number, finishedRate: number })
+const readFinishedDay = record({
+  day: textOrEmpty,
+  totalNum: orElse(number, 0),
+  finishedTotal: orElse(number, 0),
+  finishedRate: orElse(number, 0),
+})
 export type FinishedDay = Read<typeof readFinishedDay>
 
 const readFinished = <Row>(readRow: Reader<Row>) => record({

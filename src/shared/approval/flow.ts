@@ -35,8 +35,7 @@ export type ApprovalFlowNode = Read<typeof readStep>
 
 export const peopleOf = ({ userVoList }: ApprovalFlowNode) => userVoList ?? []
 
-const isDone = ({ status }: { status?: number }) => Number(status) === 2
-const isWaiting = ({ status }: { status?: number }) => Number(status) === 1
+const isWaiting = ({ status }: { status?: number }) => status === 1
 export const isRejected = ({ approvalResult = '' }: ApprovalFlowUser) => ['REJECT', 'REJECTED'].includes(approvalResult)
 
 /** Returns the id of the step that waits for a decision now. A preview shows the approval of a request before it is sent. */
@@ -48,10 +47,10 @@ export function findCurrentApprovalNodeId(
   const status = Number(processStatus)
   if ([2, 4, 9].includes(status)) return undefined
 
-  const open = steps.filter(step => !isDone(step))
+  const open = steps.filter(step => step.status !== 2)
   const waiting = open.find(step => peopleOf(step).some(isWaiting)) ?? steps.find(isWaiting)
   if (waiting) return waiting.id
-  if (steps.flatMap(peopleOf).some(person => isRejected(person) || Number(person.status) === 4)) return undefined
+  if (steps.flatMap(peopleOf).some(person => isRejected(person) || person.status === 4)) return undefined
   return status === 1 || Number.isNaN(status) || isPreview ? open[0]?.id : undefined
 }
 
