@@ -64,15 +64,6 @@ export function holderOf(task: MaintenanceTask): TradeSide | undefined {
 export const mendedTime = (task: MaintenanceTask) =>
   task.taskStatus === TaskStatus.done ? task.completeTime || holderOf(task)!.completeTime : ''
 
-/**
- * Fills in a missing state of the mechanics with the state of the whole task. Tasks of the roller workshop have no
- * state for each trade, since the workshop has only one.
- */
-export const ofOneTrade = (task: MaintenanceTask): MaintenanceTask => ({
-  ...task,
-  mechanicStatus: task.mechanicStatus ?? task.taskStatus ?? 0,
-})
-
 export const isOwnTask = (side: TradeSide, viewer: Viewer) => side.name !== '' && side.name === viewer.name
 
 const UNDO_WINDOW_MS = 3_600_000

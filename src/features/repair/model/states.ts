@@ -1,6 +1,6 @@
 import type { Tone } from '@/kit'
 import { t, type TextKey } from '@/texts'
-import { ofOneTrade, tradeSide } from './side'
+import { tradeSide } from './side'
 import { RecheckStatus, TaskStatus, TradeStatus, type MaintenanceTask } from './task'
 import type { Viewer } from './viewer'
 
@@ -80,9 +80,9 @@ export function statusLabel(task: MaintenanceTask, viewer: Viewer): StatusLabel 
 
 /** The state of a task in the roller workshop. If the electricians have finished the task, the machine is repaired, too. */
 export function rollerLabel(task: MaintenanceTask): StatusLabel {
-  const { mechanicStatus, taskStatus } = ofOneTrade(task)
-  const isRepaired = mechanicStatus === TradeStatus.handedOver && taskStatus === TaskStatus.done
-  return stateLabel('roller', isRepaired ? taskStatus : mechanicStatus)
+  const { status = task.taskStatus } = tradeSide(task, { electric: false, director: false })
+  const isRepaired = status === TradeStatus.handedOver && task.taskStatus === TaskStatus.done
+  return stateLabel('roller', isRepaired ? TaskStatus.done : status)
 }
 
 /** The label for the state of a task that the viewer has grabbed. */
