@@ -1,11 +1,11 @@
-import { HOUR, readTime, writeDay } from '../clock'
+import { HOUR, writeDay } from '../clock'
 import { endpoints } from '../endpoints'
 import { sum } from '../figures'
 import type { World } from '../world'
 import type { Machine } from '../world/machines/machines'
 import { begunAmong, workingMachines, workOf } from '../world/output/work'
 import { requestedFactory } from '../world/people/people'
-import { type Shift, shiftAt, shiftsOfDay } from '../world/shifts/shifts'
+import { requestedShift, type Shift, shiftsOfDay } from '../world/shifts/shifts'
 
 /** Number of tubes that a tail-yarn machine cleans in an hour. */
 const tubesPerHour = 900
@@ -26,7 +26,7 @@ const framesOfStore = 6
 
 export default endpoints({
   'GET mesmultidata/worktable/{jobType}/tailyarn/output': ({ world, user, query }) => {
-    const shift = shiftAt(world, readTime(query.shiftStartTime))
+    const shift = requestedShift({ world, query })
     const machines = workingMachines(world, requestedFactory({ user, query }), 'WP_TailYarn')
     const day = begunAmong(world, shiftsOfDay(writeDay(shift.start)))
     const count = (some: readonly Machine[], shifts: readonly Shift[]) =>
@@ -49,7 +49,7 @@ export default endpoints({
   },
 
   'GET mesmultidata/worktable/{jobType}/roving/stock': ({ world, user, query }) => {
-    const shift = shiftAt(world, readTime(query.shiftStartTime))
+    const shift = requestedShift({ world, query })
     const frames = workingMachines(world, requestedFactory({ user, query }), 'WP_Roving')
     return Array.from({ length: Math.ceil(frames.length / framesOfStore) }, (_, place) => {
       const kg = frames

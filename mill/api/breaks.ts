@@ -1,6 +1,6 @@
 import { HOUR, writeDay, writeTime } from '../clock'
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
-import { sum, tenths } from '../figures'
+import { hundredths, sum, tenths } from '../figures'
 import type { World } from '../world'
 import { type Break, breaksOf, countBreaks, hoursRun, knownUntil, perThousandHours, spindlesOfFrame } from '../world/floor/breaks'
 import { doffingsBetween } from '../world/floor/doffings'
@@ -19,7 +19,7 @@ const frameOfNumber = (call: SignedInCall) =>
 const maxListed = 10
 
 /** Percentage of spindles without a broken end, on one or several spinning frames. */
-const holdingRate = (open: number, frames = 1) => Math.round((100 - open / (frames * spindlesOfFrame) * 100) * 100) / 100
+const holdingRate = (open: number, frames = 1) => hundredths(100 - open / (frames * spindlesOfFrame) * 100)
 
 function frameFigures(world: World, frame: Machine, shift: Shift) {
   const breaks = breaksOf(world, frame, shift)

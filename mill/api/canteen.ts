@@ -1,14 +1,14 @@
 import { addTime, DAY, latestFirst, readTime, writeDay, writeTime } from '../clock'
 import { carePlans, chineseMenu, newDishes, uyghurMenu } from '../data/meals'
 import { endpoints, refuse } from '../endpoints'
-import { sum } from '../figures'
+import { hundredths, sum } from '../figures'
 import { pageOf } from '../lists'
 import type { World } from '../world'
 import { type Park, parks } from '../world/dormitory/estate'
 import { type CardMove, mealCardOf, meals } from '../world/dormitory/mealCards'
 import { meterRecharges } from '../world/dormitory/meters'
 import { checkOwn, staysOf } from '../world/dormitory/stays'
-import { type Person, personBy } from '../world/people/people'
+import { employee, type Person } from '../world/people/people'
 
 const weekdays = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun']
 const kinds = [{ type: 1, name: '汉餐', menu: chineseMenu }, { type: 2, name: '清餐', menu: uyghurMenu }]
@@ -65,12 +65,12 @@ const paymentsIn = (world: World, person: Person, month = '') =>
   mealCardOf(world, person).filter(({ kind, at }) => kind === 'meal' && writeDay(at).startsWith(`${month}-`)).reverse()
 
 const paymentRow = ({ at, money, balance }: CardMove) => ({ id: String(at.getTime()), posTime: writeTime(at), money, balance })
-const sumOf = (payments: CardMove[]) => Math.round(sum(payments, ({ money }) => money) * 100) / 100
+const sumOf = (payments: CardMove[]) => hundredths(sum(payments, ({ money }) => money))
 
 /** Finds the owner of a meal card. Refuses the cards of other people, except to dormitory administrators. */
 function cardOwnerFor(world: World, user: Person, workCode = '') {
   checkOwn(user, { workCode })
-  return personBy(world, 'workCode', workCode) ?? refuse('未找到该员工')
+  return employee(world, workCode)
 }
 
 const cards = 'canteen/mealCardChargeRecord'

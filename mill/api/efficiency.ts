@@ -1,13 +1,13 @@
-import { readTime, writeTime } from '../clock'
+import { writeTime } from '../clock'
 import { endpoints, type SignedInCall } from '../endpoints'
-import { sum, tenths } from '../figures'
+import { average, tenths } from '../figures'
 import type { Machine } from '../world/machines/machines'
 import { byDay } from '../world/output/days'
 import { speedOf } from '../world/output/machineShifts'
 import { begunShifts, framesOfRequestedFactory, workOf } from '../world/output/work'
 import { requestedFactory } from '../world/people/people'
 import { requestedShiftOrDay } from '../world/shifts/requestedShiftOrDay'
-import { type Shift, shiftAt } from '../world/shifts/shifts'
+import { requestedShift, type Shift } from '../world/shifts/shifts'
 
 /** The speed of a frame's spindles in turns per minute, and the percentage of the shift in which the frame ran. */
 interface Run { machineNo: string, speed: number, efficiency: number }
@@ -25,7 +25,7 @@ const runOf = ({ world }: SignedInCall, frame: Machine, shift: Shift): Run =>
   ({ machineNo: frame.machineNo, speed: speedOf(world, frame, shift), efficiency: workOf(world, frame, shift).efficiency })
 
 const requestedRuns = (call: SignedInCall) => {
-  const shift = shiftAt(call.world, readTime(call.query.workStartTime))
+  const shift = requestedShift(call)
   return framesOfRequestedFactory(call).map(frame => runOf(call, frame, shift))
 }
 
@@ -46,8 +46,6 @@ function inBands(call: SignedInCall, figure: keyof typeof bands) {
     topFastList: slowestFirst.slice(-5).reverse(),
   }
 }
-
-const mean = (values: readonly number[]) => sum(values, value => value) / values.length
 
 export default endpoints({
   /** The spinning frames of a mill, with their output in a shift. */
@@ -79,8 +77,8 @@ export default endpoints({
           const runs = shifts.map(shift => runOf(call, frame, shift))
           return {
             machineNo: frame.machineNo,
-            speed: Math.round(mean(runs.map(run => run.speed))),
-            efficiency: tenths(mean(runs.map(run => run.efficiency))),
+            speed: Math.round(average(runs.map(run => run.speed))!),
+            efficiency: tenths(average(runs.map(run => run.efficiency))!),
           }
         }),
       ]),

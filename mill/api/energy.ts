@@ -18,7 +18,7 @@ import { workDuring } from '../world/output/days'
 import { viewOf } from '../world/output/scope'
 import { begunAmong, begunShifts, sumOfWork, type Work, workOf } from '../world/output/work'
 import { factoriesFor, requestedFactory } from '../world/people/people'
-import { type Shift, shiftAt, shiftsOfDay } from '../world/shifts/shifts'
+import { requestedShift, type Shift, shiftAt, shiftsOfDay } from '../world/shifts/shifts'
 
 /** The power that a mill used in some shifts, and the percentage of it that each category of machines used. */
 function sharesIn(call: SignedInCall, shifts: readonly Shift[]) {
@@ -115,7 +115,7 @@ export default endpoints({
    */
   'GET mesmultidata/worktable/{jobType}/powerStatistics': call => {
     const { world, user, query } = call
-    const shift = shiftAt(world, readTime(query.workStartTime))
+    const shift = requestedShift({ world, query })
     const mills = viewOf(user) === 'park' ? factoriesFor(user) : [requestedFactory(call)]
     return mills.map(factory => ({
       factoryCode: factory.factoryCode,

@@ -4,7 +4,7 @@ import { alarmsIn } from '../world/machines/alarms'
 import { stopsOf } from '../world/output/machineShifts'
 import { workingMachines } from '../world/output/work'
 import { requestedFactory, type Person } from '../world/people/people'
-import { shiftAt, shiftOf } from '../world/shifts/shifts'
+import { requestedShift, shiftAt, shiftOf } from '../world/shifts/shifts'
 import { placesOf } from '../world/tasks/scope'
 
 /**
@@ -77,7 +77,7 @@ export default endpoints({
 
   /** Counts the stops of each roving frame in a shift, by cause. */
   'GET mesmultidata/worktable/{jobType}/roving/break': ({ world, user, query }) => {
-    const shift = shiftAt(world, readTime(query.shiftStartTime))
+    const shift = requestedShift({ world, query })
     return workingMachines(world, requestedFactory({ user, query }), 'WP_Roving').map(frame => ({
       machineNo: frame.machineNo,
       brokenYarnStopCount: stopsOf(world, frame, shift),

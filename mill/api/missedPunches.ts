@@ -1,6 +1,6 @@
-import { endpoints, refuse } from '../endpoints'
+import { endpoints } from '../endpoints'
 import type { World } from '../world'
-import { type Person, personBy } from '../world/people/people'
+import { employee, type Person } from '../world/people/people'
 import { wrongPunches } from '../world/shifts/attendance'
 import { punchRow } from '../world/shifts/punches'
 import { history } from '../world/workflow/ownRequests'
@@ -12,7 +12,7 @@ const isWaiting = (world: World, person: Person, name: string) =>
 
 export default endpoints({
   'GET admin/user/job/info/{workCode}': ({ world, params }) => {
-    const { name, workCode, post } = personBy(world, 'workCode', params.workCode) ?? refuse('未找到该员工')
+    const { name, workCode, post } = employee(world, params.workCode)
     return { name, workCode, jobTypeName: post.name }
   },
 

@@ -1,4 +1,4 @@
-import { latestFirst, readTime, writeDay, writeTime } from '../clock'
+import { latestFirst, writeDay, writeTime } from '../clock'
 import { endpoints } from '../endpoints'
 import { byDay, type Day, inTons } from '../world/output/days'
 import { runsOf } from '../world/output/operators'
@@ -7,7 +7,7 @@ import { refuseOutput, viewOf } from '../world/output/scope'
 import { begunShifts, type Piece, weigh } from '../world/output/work'
 import { yarnOf } from '../world/output/yarns'
 import { requestedFactory } from '../world/people/people'
-import { shiftAt } from '../world/shifts/shifts'
+import { requestedShift } from '../world/shifts/shifts'
 
 const tons = (some: readonly Piece[]) => inTons(weigh(some))
 
@@ -86,7 +86,7 @@ export default endpoints({
 
   'GET mesmultidata/output/packingWeightTop30': ({ world, user, query }) => {
     const lightest = query.type === '2'
-    return packsIn(world, user.factory, shiftAt(world, readTime(query.workStartTime)))
+    return packsIn(world, user.factory, requestedShift({ world, query }))
       .sort((one, other) => lightest ? one.kg - other.kg : other.kg - one.kg)
       .slice(0, 30)
       .map(({ kg, at }) => ({ packWeights: kg, packTime: writeTime(at) }))
@@ -110,7 +110,7 @@ export default endpoints({
 
   /** The bags of dust packed in a shift, newest first. Their weights are in tons. */
   'GET mesmultidata/output/shiftPackingProductList': ({ world, user, query }) =>
-    bagsIn(world, user.factory, shiftAt(world, readTime(query.planStartTimeX)))
+    bagsIn(world, user.factory, requestedShift({ world, query }))
       .sort(latestFirst(({ at }) => at))
       .map(({ kg, at, waste }) => ({
         productName: waste.name,

@@ -1,6 +1,6 @@
 import { readTime, writeDay } from '../clock'
 import { endpoints, type SignedInCall } from '../endpoints'
-import { hundredths } from '../figures'
+import { hundredths, tenths } from '../figures'
 import type { World } from '../world'
 import { kgOf, rankedWith, runsOf } from '../world/output/operators'
 import { begunMonths, begunShifts, piecesOf } from '../world/output/work'
@@ -91,7 +91,7 @@ function outputOf(world: World, user: Person, shift: Shift) {
   return {
     dayOutput: kgOf(runs),
     monthOutput: kgOf(month.flat()),
-    stationNum: Math.round(10 * month.flat().length / month.length) / 10,
+    stationNum: tenths(month.flat().length / month.length),
     dayOutputRank: rankedWith(world, user, [shift]).find(({ person }) => person === user)?.rank,
     shiftPackingNum: runs
       .filter(({ machine }) => machine.process.code === 'WP_Package')

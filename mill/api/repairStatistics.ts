@@ -3,7 +3,7 @@ import { type Post, posts } from '../data/posts'
 import { chosen, endpoints, refuse, type SignedInCall } from '../endpoints'
 import { groupBy } from '../lists'
 import { begunMonths } from '../world/output/work'
-import { avatarOf, requestedFactories, factoriesFor, people, type Person, personBy, teamOf, worksFor } from '../world/people/people'
+import { avatarOf, employee, factoriesFor, people, type Person, requestedFactories, teamOf, worksFor } from '../world/people/people'
 import { shiftsOfMonth } from '../world/shifts/shifts'
 import { byDay, count, countByProcess, finishRate, ofProcess } from '../world/tasks/counts'
 import { figures, ofEachMill } from '../world/tasks/millFigures'
@@ -83,7 +83,7 @@ function ranking(call: SignedInCall, countedFor: (task: Task) => Person[]) {
 }
 
 function tasksBehind(call: SignedInCall, countedFor: (task: Task) => Person[]) {
-  const person = personBy(call.world, 'workCode', call.query.jobNumber ?? '') ?? refuse('未找到该员工')
+  const person = employee(call.world, call.query.jobNumber ?? '')
   return taskRows(call.world, tasksOfMills(call).filter(task => countedFor(task).includes(person)))
 }
 

@@ -7,7 +7,7 @@ import { inspectionsByRoom, type Inspection, inspections, levelOf, type Plan, pl
 import { meterAt } from '../world/dormitory/meters'
 import { stays } from '../world/dormitory/moves'
 import { hasLivedIn, isAdministrator, residentsOf } from '../world/dormitory/stays'
-import { type Person, personBy } from '../world/people/people'
+import { employee, type Person } from '../world/people/people'
 import { daysOfMonth, isAway, shiftOn } from '../world/shifts/roster'
 import { endOfWork, shiftRow } from '../world/shifts/shifts'
 
@@ -102,7 +102,7 @@ export default endpoints({
   // The shifts that a person works in a month. Only dormitory administrators may read those of another person.
   'GET mesmultidata/ZelShiftSchedule/month/user/list': ({ world, user, query: { yearMonth, workCode = user.workCode } }) => {
     if (workCode !== user.workCode && !user.permissions?.length) refuse('您不能查看他人的排班')
-    const person = personBy(world, 'workCode', workCode) ?? refuse('未找到该员工')
+    const person = employee(world, workCode)
     return daysOfMonth(yearMonth).flatMap(day => {
       const shift = shiftOn(world, person, day)
       return shift && !isAway(world, person, shift)

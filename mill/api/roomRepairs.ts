@@ -6,7 +6,7 @@ import { dictionaries } from '../world/app/dictionaries'
 import { fullNameOf, roomBy } from '../world/dormitory/estate'
 import { type Kind, kindOf, mayRead, mend, type Report, reportBy, reports, reportsFor } from '../world/dormitory/repairs'
 import { checkOwn, isAdministrator, residentsOf } from '../world/dormitory/stays'
-import { type Person, personBy } from '../world/people/people'
+import { employee, type Person, personBy } from '../world/people/people'
 
 const labelsOf = (type: string) => dictionaries[type]!
 
@@ -106,7 +106,7 @@ export default endpoints({
 
   'GET hostel/hostelCheckIn/getEmployeeInfo': ({ world, user, query: { workCode = '' } }) => {
     checkOwn(user, { workCode })
-    const { name, phone } = personBy(world, 'workCode', workCode) ?? refuse('未找到该员工')
+    const { name, phone } = employee(world, workCode)
     return { workCode, workName: name, contactPhone: phone }
   },
 })

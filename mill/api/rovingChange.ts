@@ -5,7 +5,7 @@ import { workingMachines } from '../world/output/work'
 import { requestedFactory, type Person } from '../world/people/people'
 import { type Change, isFinished, isMember, isStarted, membersAt } from '../world/rovingChanges/change'
 import { changeBy, rovingChangers, changesOf, keep, latestFinishes, recordChange, timeToFinish } from '../world/rovingChanges/store'
-import { shiftAt, shiftOf } from '../world/shifts/shifts'
+import { requestedShift, shiftOf } from '../world/shifts/shifts'
 import { ranked } from '../world/tasks/workers'
 
 const tracks = 8
@@ -50,8 +50,6 @@ function changeRow(change: Change, now: Date, user: Person) {
     finishTime: isFinished(change, now) ? writeTime(finish) : undefined,
   }
 }
-
-const requestedShift = ({ world, query }: Call) => shiftAt(world, readTime(query.planStartTimeX))
 
 const startOf = ({ predicted, started }: Change) => (predicted ?? started!).getTime()
 

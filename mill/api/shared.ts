@@ -3,7 +3,7 @@ import { endpoints, refuse } from '../endpoints'
 import type { World } from '../world'
 import { parkOf, staysOf } from '../world/dormitory/stays'
 import { processes } from '../world/machines/processes'
-import { avatarOf, departmentName, type Person, personBy, teamOf } from '../world/people/people'
+import { avatarOf, departmentName, employee, type Person, personBy, teamOf } from '../world/people/people'
 import { attendanceOf, wrongPunches } from '../world/shifts/attendance'
 import type { Leave } from '../world/shifts/leaves'
 import { nameOf, type punchRow } from '../world/shifts/punches'
@@ -106,7 +106,7 @@ function olderSteps({ applicant, started, steps }: Request) {
 
 export default endpoints({
   'GET admin/user/emwdetails/{workCode}': ({ world, params }) => {
-    const person = personBy(world, 'workCode', params.workCode) ?? refuse('未找到该员工')
+    const person = employee(world, params.workCode)
     return {
       name: person.name,
       avatar: avatarOf(person),
@@ -158,7 +158,7 @@ export default endpoints({
   },
 
   'GET mesmultidata/shiftgroupbyuserdateT8/getDetailByUser': ({ world, user, query: { workCode = '', planTime = '' } }) => {
-    const person = personBy(world, 'workCode', workCode) ?? refuse('未找到该员工')
+    const person = employee(world, workCode)
     if (person !== user && !teamOf(world, user).includes(person)) refuse('您不能查看该员工的考勤')
     return attendanceOf(world, person, planTime.slice(0, 10))
   },

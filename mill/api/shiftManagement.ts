@@ -5,7 +5,7 @@ import { sum } from '../figures'
 import { defineEntity, type World } from '../world'
 import { type Machine, machineRow, machines, machinesIn, plateOf } from '../world/machines/machines'
 import { processes } from '../world/machines/processes'
-import { jobOf, type Person, personBy, staffOf, teamOf } from '../world/people/people'
+import { employee, jobOf, type Person, staffOf, teamOf } from '../world/people/people'
 import {
   assignShift, checkFree, checkOpen, dayOf, daysOfMonth, endShiftAt, isAway, leaveIn, presenceIn, removeShift, shiftOn,
 } from '../world/shifts/roster'
@@ -33,7 +33,7 @@ import { processIn } from '../world/tending/usualMachines'
 
 /** Finds a worker by work number. Refuses workers whom the leader may not schedule. */
 function staffMember(world: World, leader: Person, workCode: unknown): Person {
-  const person = personBy(world, 'workCode', String(workCode)) ?? refuse('未找到该员工')
+  const person = employee(world, String(workCode))
   return staffOf(world, leader).includes(person) ? person : refuse(`您不能调整${person.name}的排班`)
 }
 

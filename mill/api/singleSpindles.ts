@@ -1,15 +1,14 @@
-import { readTime } from '../clock'
 import { spindleTroubles } from '../data/quality'
 import { endpoints, type SignedInCall } from '../endpoints'
 import { sum } from '../figures'
 import { workingMachines } from '../world/output/work'
 import { requestedFactory } from '../world/people/people'
 import { type Trouble, troublesOn } from '../world/quality/spindles'
-import { shiftAt, shiftOf } from '../world/shifts/shifts'
+import { requestedShift, shiftOf } from '../world/shifts/shifts'
 
 /** The faults of single spindles on all winding machines, in the requested shift or `back` shifts earlier. */
 function troublesIn(call: SignedInCall, back = 0) {
-  const { number } = shiftAt(call.world, readTime(call.query.workStartTime))
+  const { number } = requestedShift(call)
   return workingMachines(call.world, requestedFactory(call), 'WP_Winding').flatMap(winder =>
     troublesOn(call.world, winder, shiftOf(call.world, number - back)),
   )

@@ -1,6 +1,6 @@
 import { readTime, writeDay, writeTime } from '../clock'
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
-import { sum, tenths } from '../figures'
+import { average, hundredths, tenths } from '../figures'
 import { pageOf } from '../lists'
 import type { World } from '../world'
 import { breaksOf } from '../world/floor/breaks'
@@ -13,15 +13,13 @@ import { workingMachines, workOf } from '../world/output/work'
 import type { Factory } from '../world/people/factories'
 import { avatarOf, requestedFactory, type Person, personBy, teamOf } from '../world/people/people'
 import { ownShiftAt, shiftOn } from '../world/shifts/roster'
-import { groupName, offeredOn, type Shift, shiftAt, shiftByKey, shiftOf } from '../world/shifts/shifts'
+import { groupName, offeredOn, requestedShift, type Shift, shiftAt, shiftByKey, shiftOf } from '../world/shifts/shifts'
 import { placesOf } from '../world/tasks/scope'
 import { tasksOf } from '../world/tasks/store'
 import { isDone } from '../world/tasks/task'
 import { type Binding, bindingsOf, mainId, mergeByMachine, tendedIn } from '../world/tending/bindings'
 import { usualMachines } from '../world/tending/usualMachines'
 import { awaitsWiping, daysSinceWiping, wipedSince } from '../world/wipings/machines'
-
-const shareOf = (bindings: Binding[]) => Math.round(100 * sum(bindings, ({ share }) => share) / bindings.length) / 100
 
 /** A row for one person in one shift, with the machines that this person tends. */
 function rowOf(bindings: Binding[]) {
@@ -34,7 +32,7 @@ function rowOf(bindings: Binding[]) {
     shiftGroupCode: groupName(shift),
     shiftCode: shift.name,
     machineNums: bindings.map(({ machine }) => plateOf(machine)).join(','),
-    machineProportion: shareOf(bindings),
+    machineProportion: hundredths(average(bindings.map(({ share }) => share))!),
   }
 }
 
@@ -175,7 +173,7 @@ export default endpoints({
   },
 
   'GET mesmultidata/worktable/machines': ({ world, user, query }) => {
-    const shift = shiftAt(world, readTime(query.workStartTime))
+    const shift = requestedShift({ world, query })
     const tended = tendedIn(world, user, ownShiftAt(world, user, shift.start))
     return [...new Set(tended.map(({ machine }) => machine.process.code))].map(code => {
       const own = tended.filter(({ machine }) => machine.process.code === code)

@@ -11,7 +11,7 @@ import { yarnOf, yarnsOf } from '../world/output/yarns'
 import type { Factory } from '../world/people/factories'
 import { requestedFactory } from '../world/people/people'
 import { troublesOn } from '../world/quality/spindles'
-import { type Shift, shiftAt } from '../world/shifts/shifts'
+import { requestedShift, type Shift } from '../world/shifts/shifts'
 
 /** An alarm for a measured value outside its limits. */
 interface ParameterAlarm {
@@ -111,7 +111,7 @@ function ofWinders(world: World, factory: Factory, shift: Shift): ParameterAlarm
 export default endpoints({
   'GET admin/acAlarmLog/getAlarmList': call => {
     const { world, query } = call
-    const [factory, shift, now] = [requestedFactory(call), shiftAt(world, readTime(query.planStartTimeX)), world.now()]
+    const [factory, shift, now] = [requestedFactory(call), requestedShift({ world, query }), world.now()]
     return [ofAir, ofTwist, ofSpindles, ofWinders].flatMap(alarms => alarms(world, factory, shift)).filter(({ from }) => from <= now)
       .map(({ type, place, machine, standard, actual, text, from, to }) => ({
         alarmType: String(type),
@@ -132,7 +132,7 @@ export default endpoints({
   'GET mesmultidata/worktable/{jobType}/yarnPushWarningList': call => {
     const { world, query } = call
     const factory = requestedFactory(call)
-    const shift = shiftAt(world, readTime(query.workStartTime))
+    const shift = requestedShift({ world, query })
     const chance = world.random(`pushes ${factory.factoryCode} ${shift.number}`)
     return Array.from({ length: chance.whole(30, 60) }, () => {
       const machine = chance.pick(workingMachines(world, factory, chance.pick(Object.keys(pushes))))

@@ -1,4 +1,4 @@
-import { MINUTE, readTime, writeTime } from '../../clock'
+import { MINUTE, writeTime } from '../../clock'
 import { endpoints } from '../../endpoints'
 import { hundredths } from '../../figures'
 import { plateOf } from '../../world/machines/machines'
@@ -7,7 +7,7 @@ import { refuseOutput, viewOf } from '../../world/output/scope'
 import { sumOfWork, workIn, workingMachines, workOf } from '../../world/output/work'
 import { yarnOf } from '../../world/output/yarns'
 import { requestedFactory } from '../../world/people/people'
-import { recentShifts, shiftAt } from '../../world/shifts/shifts'
+import { recentShifts, requestedShift } from '../../world/shifts/shifts'
 
 const highestOf = (all: readonly number[]) => all.length ? Math.max(...all) : null
 const tons = (kg: number | null) => kg === null ? null : inTons(kg)
@@ -23,7 +23,7 @@ export default endpoints({
   'GET mesmultidata/output/shiftProductionPrediction': ({ world, user, query }) => {
     if (!['park', 'mill', 'group'].includes(viewOf(user) ?? '')) refuseOutput()
     const factory = requestedFactory({ user, query })
-    const shift = shiftAt(world, readTime(query.workStartTime))
+    const shift = requestedShift({ world, query })
     const machines = workingMachines(world, factory, query.processName ?? '')
     const finished = recentShifts(world, 7).filter(({ end }) => end <= world.now())
     const bestOf = (name: string) =>

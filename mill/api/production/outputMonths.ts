@@ -1,5 +1,5 @@
 import { endpoints, type SignedInCall } from '../../endpoints'
-import { tenths } from '../../figures'
+import { hundredths, tenths } from '../../figures'
 import type { World } from '../../world'
 import { byDay, inTons, meanTonsPerSpindles, spindlesIn, tonsPerSpindles, workDuring } from '../../world/output/days'
 import { ledProcess, refuseOutput, viewOf } from '../../world/output/scope'
@@ -60,7 +60,7 @@ function monthOfGroup(call: SignedInCall) {
   return {
     output: kg,
     totalStationNum: machines,
-    avgOutput: times ? Math.round(kg / times * 100) / 100 : null,
+    avgOutput: times ? hundredths(kg / times) : null,
     details: byDay(shifts).map(([workDate, ofDay]) => {
       const own = ofDay.filter(shift => worksIn(world, user, shift))
       const { kg, efficiency } = workDuring(world, factory, code, own)

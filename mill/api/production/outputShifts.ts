@@ -1,6 +1,6 @@
 import { writeSeconds } from '../../clock'
 import { endpoints } from '../../endpoints'
-import { sum, tenths } from '../../figures'
+import { hundredths, sum, tenths } from '../../figures'
 import { groupBy } from '../../lists'
 import type { World } from '../../world'
 import { platesIn, tonsOf } from '../../world/cotton/plates'
@@ -24,7 +24,7 @@ function meanDoffing(world: World, frame: Machine, shift: Shift) {
 function loadsOf(world: World, side: Machine, shift: Shift) {
   const plates = platesIn(world, [side], shift)
   const tons = sum(plates.filter(({ isCancelled }) => !isCancelled), plate => tonsOf(plate))
-  return { output: Math.round(tons * 100) / 100, pluckerShiftCount: plates.length }
+  return { output: hundredths(tons), pluckerShiftCount: plates.length }
 }
 
 export default endpoints({
@@ -39,7 +39,7 @@ export default endpoints({
     const people = new Set(runs.map(({ person }) => person)).size
     return {
       shiftOutput: work.kg,
-      avgStationNum: people ? Math.round(machines.length / people * 100) / 100 : null,
+      avgStationNum: people ? hundredths(machines.length / people) : null,
       power: work.kWh,
       avgSpeed: !machines.length
         ? null

@@ -1,11 +1,11 @@
-import { readTime, writeDay } from '../../clock'
+import { writeDay } from '../../clock'
 import { endpoints, type SignedInCall } from '../../endpoints'
 import { groupBy } from '../../lists'
 import { plateOf } from '../../world/machines/machines'
 import { kgOf, rankedWith, type Run, runsOf } from '../../world/output/operators'
 import { begunMonths, begunShifts } from '../../world/output/work'
 import { avatarOf } from '../../world/people/people'
-import { shiftAt } from '../../world/shifts/shifts'
+import { requestedShift } from '../../world/shifts/shifts'
 
 /** The response field that lists the monthly outputs of a process, keyed by the code of the process. */
 const years: Record<string, string> = {
@@ -52,7 +52,7 @@ export default endpoints({
 
   /** The ten people with the user's post and mill who produced most in a shift or a month. */
   'GET mesmultidata/output/rank/list': ({ world, user, query }) =>
-    rankedWith(world, user, query.yearMonth ? begunShifts(world, query.yearMonth) : [shiftAt(world, readTime(query.workStartTime))])
+    rankedWith(world, user, query.yearMonth ? begunShifts(world, query.yearMonth) : [requestedShift({ world, query })])
       .slice(0, 10)
       .map(({ rank, person, value }) => ({ rank, avatar: avatarOf(person), jobName: person.name, output: value })),
 })

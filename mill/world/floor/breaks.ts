@@ -1,4 +1,5 @@
 import { MINUTE } from '../../clock'
+import { tenths } from '../../figures'
 import type { Random } from '../../random'
 import type { World } from '../../world'
 import type { Machine } from '../machines/machines'
@@ -87,4 +88,4 @@ export const knownUntil = (world: World, { end }: Shift) => Math.min(world.now()
 export const hoursRun = (world: World, frame: Machine, shift: Shift) =>
   Math.max(knownUntil(world, shift) - shift.start.getTime(), MINUTE) / 60 / MINUTE * workOf(world, frame, shift).efficiency / 100
 
-export const perThousandHours = (breaks: number, hours: number) => Math.round(breaks / (hours * spindlesOfFrame / 1000) * 10) / 10
+export const perThousandHours = (breaks: number, hours: number) => tenths(breaks / (hours * spindlesOfFrame / 1000))

@@ -149,6 +149,9 @@ export const personBy = (world: World, key: 'userId' | 'username' | 'workCode' |
 export const peopleWithRole = defineEntity((world, factory: Factory, roleCode: string): readonly Person[] =>
   people(world).filter(person => person.factory === factory && person.post.roleCode === roleCode))
 
+/** Finds a person by work number. Refuses unknown numbers. */
+export const employee = (world: World, workCode: string) => personBy(world, 'workCode', workCode) ?? refuse('未找到该员工')
+
 /** Whether a person works for a mill. People with some posts work for all mills of their park. */
 export const worksFor = ({ post, factory }: Person, other: Factory) =>
   post.isParkwide ? factory.parkCode === other.parkCode : factory === other

@@ -68,8 +68,9 @@ export function shiftsOfMonth(yearMonth: string | undefined): number[] {
   return range(firstOf(month), firstOf(month + 1) - 1)
 }
 
-/** The shift that runs at the requested time. */
-export const requestedShift = ({ world, query }: Pick<SignedInCall, 'world' | 'query'>) => shiftAt(world, readTime(query.workStartTime))
+/** The shift that runs at the requested time. The name of this parameter differs between endpoints. */
+export const requestedShift = ({ world, query: { workStartTime, shiftStartTime, planStartTimeX } }: Pick<SignedInCall, 'world' | 'query'>) =>
+  shiftAt(world, readTime(workStartTime ?? shiftStartTime ?? planStartTimeX))
 
 /**
  * A key that identifies a shift. The shifts of day workers end in "d", since they have the same numbers as the
