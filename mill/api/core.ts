@@ -9,10 +9,6 @@ import { accounts, bearer, passwordOf, profileOf } from '../world/session/accoun
 import { smsCodes } from '../world/session/smsCodes'
 import { accountClosed, endOtherSessions, endSession, issueTokens, readHandover, readToken } from '../world/session/tokens'
 
-const levelOf = (world: World, person: Person) => levelAt(totalOf(world, person))
-
-const latestTo = (world: World, phone: string) => smsCodes(world).findLast(message => message.phone === phone)
-
 const codeLife = 5 * MINUTE
 const wrongTries = 5
 
@@ -21,7 +17,7 @@ const wrongTries = 5
  * and number of wrong tries.
  */
 function checkSmsCode(world: World, phone: string, code: string) {
-  const latest = latestTo(world, phone)
+  const latest = smsCodes(world).findLast(message => message.phone === phone)
   if (!latest || latest.isUsed) return false
   const isOld = world.now().getTime() - readTime(latest.sentAt).getTime() > codeLife
   if (isOld || latest.wrongTries >= wrongTries) refuse('验证码已失效，请重新获取')
@@ -110,7 +106,7 @@ export default endpoints({
 
   'GET admin/user/info': ({ world, user }) => ({
     ...profileOf(user),
-    userLevelsVO: { level: levelOf(world, user) },
+    userLevelsVO: { level: levelAt(totalOf(world, user)) },
     firstLogin: user.username === 'first' && !accounts(world).passwords.has(user.userId),
   }),
 

@@ -6,14 +6,12 @@ import { framesOfRequestedFactory } from '../world/output/work'
 import { requestedShiftOrDay } from '../world/shifts/requestedShiftOrDay'
 import { lastWiping } from '../world/wipings/machines'
 
-const minutesBetween = (from: Date, to: Date) => (to.getTime() - from.getTime()) / MINUTE
-
 /** Minutes that a spinning frame runs between two doffings. The frame stands still during a doffing. */
 const minutesOfRun = 200
 
 const doffingRow = ({ start, end }: Doffing, now: Date) => {
   const isOver = end <= now
-  const minutes = minutesBetween(start, end)
+  const minutes = (end.getTime() - start.getTime()) / MINUTE
   return {
     startTime: writeTime(start),
     endTime: isOver ? writeTime(end) : null,

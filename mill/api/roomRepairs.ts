@@ -8,8 +8,6 @@ import { type Kind, kindOf, mayRead, mend, type Report, reportBy, reports, repor
 import { checkOwn, isAdministrator, residentsOf } from '../world/dormitory/stays'
 import { employee, type Person, personBy } from '../world/people/people'
 
-const labelsOf = (type: string) => dictionaries[type]!
-
 function row({ id, reporter, at, room, area, place, fault, damage, text, files, mended }: Report) {
   return {
     id,
@@ -89,7 +87,7 @@ export default endpoints({
     const kind = chosen(Number(repairType), 1, 2)
     if (!mayRead(user, kind)) refuse('您没有查看报修的权限')
     const inMonth = reportsFor(world, user, kind).filter(({ at }) => writeTime(at).startsWith(`${yearMonth}-`))
-    return labelsOf(kind === 1 ? 'fault_type' : 'public_area_type').map(({ value, label }) =>
+    return dictionaries[kind === 1 ? 'fault_type' : 'public_area_type']!.map(({ value, label }) =>
       ({ code: Number(value), desc: label, count: inMonth.filter(({ fault, area }) => (fault ?? area) === value).length }))
   },
 

@@ -14,7 +14,7 @@ import { mayRead } from '../world/workflow/ownRequests'
 import { type Request, Status, statusOf } from '../world/workflow/request'
 import { flowOf, ownRow } from '../world/workflow/rows'
 import { stepsFor } from '../world/workflow/steps'
-import { removeRequest, requestBy, requestsOf, startRequest } from '../world/workflow/store'
+import { isPending, removeRequest, requestBy, requestsOf, startRequest } from '../world/workflow/store'
 
 /** Checks a leave and adds the number of its working days. Refuses leaves that begin before today, or before a shift that still runs. */
 function checkedLeave(world: World, person: Person, form: Partial<Leave>) {
@@ -45,27 +45,21 @@ const readableRequestFor = (world: World, user: Person, { processInstanceId }: Q
   return mayRead(user, request) ? request : refuse('您不能查看该申请')
 }
 
-const withdrawnBefore = (world: World, user: Person, itemCode: string, isLike: (request: Request) => boolean) =>
-  requestsOf(world, user, itemCode).filter(request => statusOf(request) === Status.withdrawn && isLike(request))
-
 /** Functions that check and start a request, keyed by its kind: P002 missed punch, P003 leave. */
 const startRequestOf: Record<string, (world: World, user: Person, form: Record<string, unknown>) => void> = {
   P002(world, user, form) {
     const name = punchNamed(readJson(form.originData))
     if (!wrongPunches(world, user).some(punch => punch.name === name)) refuse('该打卡记录无需补卡，或已超过2日')
-    if (requestsOf(world, user, 'P002').some(request => request.about === name && statusOf(request) === Status.inApproval))
-      refuse('该班次已发起申请，请等待审批结果')
-    const before = withdrawnBefore(world, user, 'P002', ({ about }) => about === name)
+    if (isPending(world, user, 'P002', name)) refuse('该班次已发起申请，请等待审批结果')
     startRequest(world, 'P002', user, form, name)
-    for (const request of before) request.isFiledAgain = true
   },
 
   P003(world, user, form) {
     const leave = checkedLeave(world, user, form)
     const days = daysOf(form as unknown as Leave)
-    const before = withdrawnBefore(world, user, 'P003', request => daysOf(request.form() as Leave).some(day => days.includes(day)))
+    const before = requestsOf(world, user, 'P003').filter(request => statusOf(request) === Status.withdrawn)
     startRequest(world, 'P003', user, leave)
-    for (const request of before) request.isFiledAgain = true
+    for (const request of before) if (daysOf(request.form() as Leave).some(day => days.includes(day))) request.isFiledAgain = true
   },
 }
 

@@ -9,8 +9,8 @@ import { ownShiftAt } from '../world/shifts/roster'
 import { shiftAt } from '../world/shifts/shifts'
 import { bindingsOf, mergeByMachine } from '../world/tending/bindings'
 import { usualMachines } from '../world/tending/usualMachines'
-import { type Request, Status, statusOf } from '../world/workflow/request'
-import { requestsOf, startRequest } from '../world/workflow/store'
+import { statusOf } from '../world/workflow/request'
+import { isPending, requestsOf, startRequest } from '../world/workflow/store'
 
 /** All machines that the user tended in a shift, even if only for a part of it. */
 const assignedIn = ({ world, user, query }: SignedInCall) =>
@@ -18,8 +18,6 @@ const assignedIn = ({ world, user, query }: SignedInCall) =>
     .map(({ machine, share }) => ({ ...tendedRow(machine), proportion: share }))
 
 interface Report { shiftStartTime: string, detail: { type: number }[] }
-
-const reportIn = (request: Request) => request.form() as Report
 
 export default endpoints({
   'GET mesmultidata/worktable/shift/machines': assignedIn,
@@ -43,7 +41,7 @@ export default endpoints({
       request => !query.approvalStatus || statusOf(request) === Number(query.approvalStatus),
     )
     return pageOf(found, query, request => ({
-      ...reportIn(request),
+      ...request.form(),
       id: `E${request.processInstanceId}`,
       processInstanceId: request.processInstanceId,
       approvalStatus: statusOf(request),
@@ -58,9 +56,7 @@ export default endpoints({
     const { start } = shiftAt(world, readTime(report.shiftStartTime), user.post.shift)
     if (writeTime(start) !== report.shiftStartTime || start > world.now()) refuse('请选择排班')
     if (![report.detail].flat().some(machine => machine?.type === 3)) refuse('请选择正确看台机台')
-    const before = requestsOf(world, user, 'P008').filter(({ about }) => about === report.shiftStartTime)
-    if (before.some(request => statusOf(request) === Status.inApproval)) refuse('该班次的错误上报正在审批中')
-    for (const request of before) if (statusOf(request) === Status.withdrawn) request.isFiledAgain = true
+    if (isPending(world, user, 'P008', report.shiftStartTime)) refuse('该班次的错误上报正在审批中')
     startRequest(world, 'P008', user, report, report.shiftStartTime)
   },
 })

@@ -96,7 +96,7 @@ export const people = defineEntity(world => {
       post,
       factory,
       group,
-      hired: post.roleCode === 'NEW_USER' ? `${writeDay(world.began).slice(0, 8)}01` : dayBefore(world, entry.whole(400, 7000)),
+      hired: post.roleCode === 'NEW_USER' ? `${writeDay(world.began).slice(0, 8)}01` : writeDay(addTime(world.began, -entry.whole(400, 7000) * DAY)),
       permissions,
     })
   }
@@ -118,8 +118,6 @@ export const people = defineEntity(world => {
   hire({ ...administrator, name: '后勤管理员' }, factories.at(-1)!, '', undefined, [...repairs, ...rooms, ...inspection])
   return all
 })
-
-const dayBefore = ({ began }: World, days: number) => writeDay(addTime(began, -days * DAY))
 
 /**
  * A key that colleagues share: their post, mill and shift group. People who work for a whole park can choose any of

@@ -3,7 +3,7 @@ import { groupBy } from '../../lists'
 import { defineEntity, type World } from '../../world'
 import type { Person } from '../people/people'
 import { generateRequests } from './generateRequests'
-import type { Request } from './request'
+import { type Request, Status, statusOf } from './request'
 import { stepsFor } from './steps'
 
 export const requests = defineEntity(generateRequests)
@@ -16,7 +16,7 @@ const numbers = defineEntity(() => ({ last: 90_000 }))
 
 /**
  * Stores a new request and starts its approval. `about` identifies its subject, such as a shift, if each subject can
- * have only one open request.
+ * have only one open request. Withdrawn requests about the same subject are then marked as filed again.
  */
 export function startRequest(world: World, itemCode: string, applicant: Person, form: object, about?: string): Request {
   const steps = stepsFor(world, applicant, itemCode)
@@ -30,6 +30,8 @@ export function startRequest(world: World, itemCode: string, applicant: Person, 
     about,
     steps,
   }
+  for (const before of about ? requestsOf(world, applicant, itemCode) : [])
+    if (before.about === about && statusOf(before) === Status.withdrawn) before.isFiledAgain = true
   byApplicant(world).set(applicant, [...byApplicant(world).get(applicant) ?? [], request])
   requests(world).push(request)
   return request
@@ -45,3 +47,7 @@ export const requestBy = (world: World, processInstanceId: unknown): Request =>
 /** A person's requests of one kind, newest first. */
 export const requestsOf = (world: World, applicant: Person, itemCode: string): Request[] =>
   byApplicant(world).get(applicant)?.filter(request => request.itemCode === itemCode).reverse() ?? []
+
+/** Whether a person's request about a subject waits for its approval. */
+export const isPending = (world: World, applicant: Person, itemCode: string, about: string) =>
+  requestsOf(world, applicant, itemCode).some(request => request.about === about && statusOf(request) === Status.inApproval)
