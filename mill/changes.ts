@@ -10,7 +10,7 @@
  * - `withoutLists`: a third of the lists becomes null, another third an empty object.
  * - `wrapped`: the content is wrapped in a second `data`.
  */
-export const replyChanges = {
+const replyChanges = {
   withoutNulls: content => changeRecords(content, (value, drop) => value === null ? drop : value),
   onlyInForm: content => changeRecords(content, (value, _, name, { formData }) =>
     name !== 'formData' && isRecord(formData) && name in formData ? null : value),

@@ -6,7 +6,7 @@ import { canBegin, type Care, isIn } from '../world/care/care'
 import { canCare, careBy, carePlanned, careTaken, dayTaken, doneBefore, isLate, keep } from '../world/care/store'
 import { plateOf } from '../world/machines/machines'
 import { workProcedureNameOf } from '../world/machines/processes'
-import { requestedFactory, type Person } from '../world/people/people'
+import { memberRows, type Person, requestedFactory } from '../world/people/people'
 import { daysOfMonth } from '../world/shifts/roster'
 import { ranked } from '../world/tasks/workers'
 import { timesOf } from '../world/wipings/measures'
@@ -217,12 +217,7 @@ export default endpoints({
       actualStartTime: writeTime(first?.at),
       actualCompleteTime: writeTime(done),
       maintainDuration: done && writeSeconds((done.getTime() - first!.at.getTime()) / 1000),
-      joinList: care.members.map(({ person, at }, place) => ({
-        id: `${care.id}-${place}`,
-        jobNumber: person.workCode,
-        userName: person.name,
-        joinTime: writeTime(at),
-      })),
+      joinList: memberRows(id, care.members),
     }
   },
 

@@ -8,8 +8,7 @@ import { meterAt } from '../world/dormitory/meters'
 import { stays } from '../world/dormitory/moves'
 import { hasLivedIn, isAdministrator, residentsOf } from '../world/dormitory/stays'
 import { employee, type Person } from '../world/people/people'
-import { daysOfMonth, isAway, shiftOn } from '../world/shifts/roster'
-import { endOfWork, shiftRow } from '../world/shifts/shifts'
+import { shiftRowsIn } from '../world/shifts/roster'
 
 const hasPermission = ({ permissions = [] }: Person, ...codes: string[]) => codes.some(code => permissions.includes(code))
 const mayRead = (user: Person) => hasPermission(user, 'HqglyApartmentInspection')
@@ -96,19 +95,12 @@ const planBy = (world: World, id = '') =>
 
 const checkPlans = (user: Person) => hasPermission(user, 'HqglyApartmentInspectionPlan') || refuse('您没有查看检查计划的权限')
 
-const splitDetailId = (detailId: string) => detailId.split('-') as [plan: string, room: string]
-
 export default endpoints({
   // The shifts that a person works in a month. Only dormitory administrators may read those of another person.
   'GET mesmultidata/ZelShiftSchedule/month/user/list': ({ world, user, query: { yearMonth, workCode = user.workCode } }) => {
     if (workCode !== user.workCode && !user.permissions?.length) refuse('您不能查看他人的排班')
     const person = employee(world, workCode)
-    return daysOfMonth(yearMonth).flatMap(day => {
-      const shift = shiftOn(world, person, day)
-      return shift && !isAway(world, person, shift)
-        ? [{ ...shiftRow({ ...shift, end: endOfWork(shift) }), shiftGroupCode: person.group }]
-        : []
-    })
+    return shiftRowsIn(world, person, yearMonth).map(row => ({ ...row, shiftGroupCode: person.group }))
   },
 
   'GET thirdparty/hydropowerMeterLiveReading/meterLiveReading': ({ world, user, query }) => {
@@ -135,7 +127,7 @@ export default endpoints({
     const isPlanned = inspectPlanId || inspectPlanDetailId
     if (!hasPermission(user, 'HqglyApartmentInspectionHandle', ...(isPlanned ? ['HqglyApartmentInspectionPlan'] : []))) refuse('您没有检查宿舍的权限')
     const room = roomBy(world, body.buildingCode)
-    const [planOfDetail, roomOfDetail] = inspectPlanDetailId ? splitDetailId(inspectPlanDetailId) : [inspectPlanId, room.code]
+    const [planOfDetail, roomOfDetail] = inspectPlanDetailId ? String(inspectPlanDetailId).split('-') : [inspectPlanId, room.code]
     const plan = isPlanned ? planBy(world, planOfDetail) : undefined
     const isInPlan = plan?.rooms.includes(room)
     if (inspectPlanDetailId && !(isInPlan && roomOfDetail === room.code)) refuse('该房间不在检查计划内')

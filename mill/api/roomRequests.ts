@@ -76,19 +76,14 @@ const details = (itemCode: RoomItem) => ({ world, user, params }: SignedInCall<'
 }
 
 /** The dormitory requests that the user has sent. Administrators can also read those of another person. */
-const history =
-  (itemCode: RoomItem) =>
-    ({ world, user, query }: SignedInCall) => {
-      const { workCode = user.workCode, approvalStatus } = query
-      if (workCode !== user.workCode && !isAdministrator(user)) refuse('您不能查看他人的申请')
-      const person = personBy(world, 'workCode', workCode)
-      const own = person ? requestsOf(world, person, itemCode) : []
-      return pageOf(
-        own.filter(request => !approvalStatus || stateOf(world, request) === Number(approvalStatus)),
-        query,
-        request => applicationRow(world, request),
-      )
-    }
+const history = (itemCode: RoomItem) => ({ world, user, query }: SignedInCall) => {
+  const { workCode = user.workCode, approvalStatus } = query
+  if (workCode !== user.workCode && !isAdministrator(user)) refuse('您不能查看他人的申请')
+  const person = personBy(world, 'workCode', workCode)
+  const own = person ? requestsOf(world, person, itemCode) : []
+  const found = own.filter(request => !approvalStatus || stateOf(world, request) === Number(approvalStatus))
+  return pageOf(found, query, request => applicationRow(world, request))
+}
 
 const listRights: Record<RoomItem, string> = { P004: 'HqglyCheckInTodo', P006: 'HqglyCheckOutTodo', P009: 'HqglyChangeRoomTodo' }
 
@@ -96,27 +91,16 @@ const listRights: Record<RoomItem, string> = { P004: 'HqglyCheckInTodo', P006: '
  * The dormitory requests in the administrator's park. By default these are the approved ones, whether they were
  * handled or not.
  */
-const approvedRequests =
-  (itemCode: RoomItem) =>
-    ({ world, user, query }: SignedInCall) => {
-      const { month = '', approvalStatusStr = '2,5' } = query
-      if (!user.permissions?.includes(listRights[itemCode])) refuse('您没有查看权限')
-      const states = approvalStatusStr.split(',').map(Number)
-      const found = requests(world).filter(
-        request =>
-          request.itemCode === itemCode
-        && request.applicant.factory.parkCode === user.factory.parkCode
-        && writeDay(request.started).startsWith(month)
-        && states.includes(stateOf(world, request)!),
-      )
-      return {
-        page: pageOf(
-          found.sort(latestFirst(({ started }) => started)),
-          query,
-          request => applicationRow(world, request),
-        ),
-      }
-    }
+const approvedRequests = (itemCode: RoomItem) => ({ world, user, query }: SignedInCall) => {
+  const { month = '', approvalStatusStr = '2,5' } = query
+  if (!user.permissions?.includes(listRights[itemCode])) refuse('您没有查看权限')
+  const states = approvalStatusStr.split(',').map(Number)
+  const found = requests(world)
+    .filter(request => request.itemCode === itemCode && request.applicant.factory.parkCode === user.factory.parkCode)
+    .filter(request => writeDay(request.started).startsWith(month) && states.includes(stateOf(world, request)!))
+    .sort(latestFirst(({ started }) => started))
+  return { page: pageOf(found, query, request => applicationRow(world, request)) }
+}
 
 const taskRow = ({ taskId, request, step, place, status }: Task) => ({
   id: idOf(request),

@@ -2,7 +2,7 @@ import { addTime, HOUR, MINUTE, readTime, writeTime } from '../clock'
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
 import { tenths } from '../figures'
 import { workingMachines } from '../world/output/work'
-import { requestedFactory, type Person } from '../world/people/people'
+import { memberRows, type Person, requestedFactory } from '../world/people/people'
 import { type Change, isFinished, isMember, isStarted, membersAt } from '../world/rovingChanges/change'
 import { changeBy, rovingChangers, changesOf, keep, latestFinishes, recordChange, timeToFinish } from '../world/rovingChanges/store'
 import { requestedShift, shiftOf } from '../world/shifts/shifts'
@@ -124,8 +124,7 @@ export default endpoints({
     if (!change || change.frame.factory !== user.factory) return refuse('未找到该换纱任务')
     return {
       changeyarnTask: changeRow(change, world.now(), user),
-      changeyarnTaskJoinList: membersAt(change, world.now()).map(({ person, at }, place) =>
-        ({ id: `${change.id}-${place}`, jobNumber: person.workCode, userName: person.name, joinTime: writeTime(at) })),
+      changeyarnTaskJoinList: memberRows(change.id, membersAt(change, world.now())),
     }
   },
 

@@ -7,8 +7,7 @@ import { avatarOf, departmentName, employee, type Person, personBy, teamOf } fro
 import { attendanceOf, wrongPunches } from '../world/shifts/attendance'
 import type { Leave } from '../world/shifts/leaves'
 import { nameOf, type punchRow } from '../world/shifts/punches'
-import { ownShiftAt } from '../world/shifts/roster'
-import { tendedIn } from '../world/tending/bindings'
+import { tendedAt } from '../world/tending/bindings'
 import { daysOf, firstLeaveDay, leaveDays } from '../world/workflow/leaveDays'
 import { mayRead } from '../world/workflow/ownRequests'
 import { type Request, Status, statusOf } from '../world/workflow/request'
@@ -117,7 +116,7 @@ export default endpoints({
     if (!person) return null
     return {
       processName: processes.find(({ code }) => code === person.post.process)?.name ?? '',
-      machineCodes: tendedIn(world, person, ownShiftAt(world, person, world.now())).map(({ machine }) => machine.machineNo),
+      machineCodes: tendedAt(world, person, world.now()).map(({ machine }) => machine.machineNo),
     }
   },
 

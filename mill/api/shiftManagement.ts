@@ -7,7 +7,7 @@ import { type Machine, machineRow, machines, machinesIn, plateOf } from '../worl
 import { processes } from '../world/machines/processes'
 import { employee, jobOf, type Person, staffOf, teamOf } from '../world/people/people'
 import {
-  assignShift, checkFree, checkOpen, dayOf, daysOfMonth, endShiftAt, isAway, leaveIn, presenceIn, removeShift, shiftOn,
+  assignShift, checkFree, checkOpen, dayOf, daysOfMonth, endShiftAt, leaveIn, presenceIn, removeShift, shiftOn, shiftRowsIn,
 } from '../world/shifts/roster'
 import {
   endOfWork,
@@ -199,15 +199,11 @@ export default endpoints({
 
   // The user's own shifts in a month, or the shifts of a shift group if the request names one.
   'GET mesmultidata/ZelShiftSchedule/month/list': ({ world, user, query: { yearMonth, shiftGroupName } }) => {
-    const days = daysOfMonth(yearMonth)
     if (shiftGroupName) {
       const chosenGroup = chosen(shiftGroupName, '甲', '乙', '丙')
-      return days.flatMap(day => shiftsOn(world, day)).filter(({ group }) => group === chosenGroup).map(shiftRow)
+      return daysOfMonth(yearMonth).flatMap(day => shiftsOn(world, day)).filter(({ group }) => group === chosenGroup).map(shiftRow)
     }
-    return days.flatMap(day => {
-      const shift = shiftOn(world, user, day)
-      return shift && !isAway(world, user, shift) ? [shiftRow({ ...shift, end: endOfWork(shift) })] : []
-    })
+    return shiftRowsIn(world, user, yearMonth)
   },
 
   // The people whom a leader can allocate to machines: the leader's team first, then people with the same posts in

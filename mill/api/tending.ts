@@ -17,7 +17,7 @@ import { groupName, offeredOn, requestedShift, type Shift, shiftAt, shiftByKey, 
 import { placesOf } from '../world/tasks/scope'
 import { tasksOf } from '../world/tasks/store'
 import { isDone } from '../world/tasks/task'
-import { type Binding, bindingsOf, mainId, mergeByMachine, tendedIn } from '../world/tending/bindings'
+import { type Binding, bindingsOf, mainId, mergeByMachine, tendedAt } from '../world/tending/bindings'
 import { usualMachines } from '../world/tending/usualMachines'
 import { awaitsWiping, daysSinceWiping, wipedSince } from '../world/wipings/machines'
 
@@ -130,7 +130,7 @@ const newestHalf = (world: World, { number, group, start }: Shift) => {
 const machinesWatchedBy = ({ world, user }: SignedInCall, shift: Shift) => [
   ...new Set(
     (user.post.leads ? teamOf(world, user) : [user])
-      .flatMap(person => tendedIn(world, person, ownShiftAt(world, person, shift.start)))
+      .flatMap(person => tendedAt(world, person, shift.start))
       .map(({ machine }) => machine),
   ),
 ]
@@ -174,7 +174,7 @@ export default endpoints({
 
   'GET mesmultidata/worktable/machines': ({ world, user, query }) => {
     const shift = requestedShift({ world, query })
-    const tended = tendedIn(world, user, ownShiftAt(world, user, shift.start))
+    const tended = tendedAt(world, user, shift.start)
     return [...new Set(tended.map(({ machine }) => machine.process.code))].map(code => {
       const own = tended.filter(({ machine }) => machine.process.code === code)
       return { processName: code, machineDetails: rowsOf(world, own, workingMachines(world, user.factory, code), shift) }
@@ -222,7 +222,7 @@ export default endpoints({
     const time = readTime(query.workTime)
     const machines = query.processType === '2' && user.post.process !== 'WP_Spinning'
       ? ownShiftAt(world, user, time) ? usualMachines(world, user, 'WP_Spinning') : []
-      : tendedIn(world, user, ownShiftAt(world, user, time)).map(({ machine }) => machine)
+      : tendedAt(world, user, time).map(({ machine }) => machine)
     return machines.map(machine => ({ machineNo: plateOf(machine) }))
   },
 })

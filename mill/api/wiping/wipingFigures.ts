@@ -1,7 +1,9 @@
 import { writeSeconds, writeTime } from '../../clock'
 import { endpoints, type SignedInCall } from '../../endpoints'
 import { average, tenths } from '../../figures'
+import { groupBy } from '../../lists'
 import type { World } from '../../world'
+import type { Factory } from '../../world/people/factories'
 import { requestedFactories, requestedFactory } from '../../world/people/people'
 import { daysOfMonth } from '../../world/shifts/roster'
 import { type Measures, measuresOf, standards, stoppedAt } from '../../world/wipings/measures'
@@ -14,6 +16,9 @@ import { isDone, isFrame, statusOf, type Wiping } from '../../world/wipings/wipi
 import { startedWipingsFor } from './wipings'
 
 const measuresOfAll = (world: World, some: readonly Wiping[]): Measures[] => some.flatMap(wiping => measuresOf(world, wiping) ?? [])
+
+const measuredFor = (call: SignedInCall, factory: Factory) =>
+  measuresOfAll(call.world, startedWipingsFor(call, spinningWorkshopsIn(call.world, factory)))
 
 const averageOf = (some: readonly Measures[], part: keyof typeof standards) => average(some.map(measures => measures[part]))
 
@@ -37,23 +42,14 @@ function analysisRow(world: World, wiping: Wiping) {
 
 /** The measured wipings of each day in a month, latest day first. */
 function daysOf(call: SignedInCall) {
-  const {
-    world,
-    query: { yearMonth },
-  } = call
+  const { world, query } = call
   const done = spinningWorkshopsIn(world, requestedFactory(call))
-    .flatMap(workshop => wipingsStartedIn(world, workshop, yearMonth!))
+    .flatMap(workshop => wipingsStartedIn(world, workshop, query.yearMonth!))
     .filter(wiping => isDone(wiping, world.now()))
-  return daysOfMonth(yearMonth)
-    .map(date => ({
-      date,
-      all: measuresOfAll(
-        world,
-        done.filter(({ started }) => dayOfWork(world, started!) === date),
-      ),
-    }))
+  return groupBy(done, ({ started }) => dayOfWork(world, started!))
+    .map(([date, wipings]) => ({ date, all: measuresOfAll(world, wipings) }))
     .filter(({ all }) => all.length)
-    .reverse()
+    .sort((one, other) => other.date.localeCompare(one.date))
 }
 
 /** Status of a wiping in the plan: 0 late, 1 waiting, 2 under way, 3 done. */
@@ -106,7 +102,7 @@ export default endpoints({
 
   /** The average duration of the wipings in each mill, and the number of those that took too long. */
   'GET mesmultidata/worktable/{jobType}/wiping/analysis': call => requestedFactories(call).map(factory => {
-    const all = measuresOfAll(call.world, startedWipingsFor(call, spinningWorkshopsIn(call.world, factory)))
+    const all = measuredFor(call, factory)
     return {
       factoryCode: factory.factoryCode,
       factoryName: factory.factoryName,
@@ -116,7 +112,7 @@ export default endpoints({
   }),
 
   'GET mesmultidata/wipe/{jobType}/shiftAverageWipeTime': call =>
-    writeSeconds(averageOf(measuresOfAll(call.world, startedWipingsFor(call, spinningWorkshopsIn(call.world, requestedFactory(call)))), 'total')),
+    writeSeconds(averageOf(measuredFor(call, requestedFactory(call)), 'total')),
 
   'GET mesmultidata/wipe/{jobType}/monthAverageWipeTime': call => daysOf(call).map(({ date, all }) => ({
     date,

@@ -3,7 +3,7 @@ import { talks } from '../../data/forum'
 import { refuse } from '../../endpoints'
 import type { Random } from '../../random'
 import { defineEntity, type World } from '../../world'
-import { people, type Person } from '../people/people'
+import { isDemoAccount, people, type Person } from '../people/people'
 import { comment, type Remarks } from '../remarks/remarks'
 import { shiftOn } from '../shifts/roster'
 import { endOfWork, type Shift } from '../shifts/shifts'
@@ -38,7 +38,7 @@ export const posts = defineEntity((world): Post[] => {
   const begun = addTime(world.began, -maxAge)
   const everybody = people(world).filter(({ post, hired }) => !post.isParkwide && hired < writeDay(begun))
   /** The demo accounts. They write about half of the posts, so that their own lists aren't empty. */
-  const known = everybody.filter(({ username, workCode }) => username !== workCode)
+  const known = everybody.filter(isDemoAccount)
   const anybody = () => chance.pick(chance.chance(0.5) ? known : everybody)
   const drawn = (most: number) => new Set(Array.from({ length: chance.whole(0, most) }, anybody))
 

@@ -1,7 +1,7 @@
 import { addTime, HOUR } from '../../clock'
 import { suggestions as texts } from '../../data/suggestions'
 import { defineEntity } from '../../world'
-import { people, type Person } from '../people/people'
+import { isDemoAccount, people, type Person } from '../people/people'
 
 interface Answer { writer: Person, at: Date, text: string }
 
@@ -17,7 +17,7 @@ export const isSupport = ({ post }: Person) => post.roleCode === 'SUPPORT_ADMIN'
 export const suggestions = defineEntity((world): Suggestion[] => {
   const support = people(world).find(isSupport)!
   const writers = people(world).filter(
-    ({ username, workCode, post }) => username !== workCode && !['SUPPORT_ADMIN', 'NEW_USER'].includes(post.roleCode),
+    person => isDemoAccount(person) && !['SUPPORT_ADMIN', 'NEW_USER'].includes(person.post.roleCode),
   )
   return writers.map((writer, place) => {
     const [text, answer] = texts[place % texts.length]!

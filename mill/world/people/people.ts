@@ -1,4 +1,4 @@
-import { addTime, DAY, writeDay } from '../../clock'
+import { addTime, DAY, writeDay, writeTime } from '../../clock'
 import { makeName } from '../../data/names'
 import { type Post, posts } from '../../data/posts'
 import { refuse, type SignedInCall } from '../../endpoints'
@@ -149,6 +149,10 @@ export const peopleWithRole = defineEntity((world, factory: Factory, roleCode: s
 
 /** Finds a person by work number. Refuses unknown numbers. */
 export const employee = (world: World, workCode: string) => personBy(world, 'workCode', workCode) ?? refuse('未找到该员工')
+
+/** The response fields for the people who take part in the work on a task. */
+export const memberRows = (taskId: string, members: readonly { person: Person, at: Date }[]) => members.map(({ person, at }, place) =>
+  ({ id: `${taskId}-${place}`, jobNumber: person.workCode, userName: person.name, joinTime: writeTime(at) }))
 
 /** Whether a person works for a mill. People with some posts work for all mills of their park. */
 export const worksFor = ({ post, factory }: Person, other: Factory) =>

@@ -26,7 +26,7 @@ export function generateCleanings(world: World, recorder: Person, day: string): 
 }
 
 /** A fault that the roller shop found at the rollers of a machine. */
-export interface Anomaly { id: string, machine: Machine, text: string, recorder: Person, found: Date }
+interface Anomaly { id: string, machine: Machine, text: string, recorder: Person, found: Date }
 
 export const recordedAnomalies = defineEntity((): Anomaly[] => [])
 
@@ -46,7 +46,7 @@ export function generateAnomalies(world: World, recorder: Person, shift: Shift):
 }
 
 /** A regrind: rollers of a spinning frame were taken off, ground and put back. */
-export interface Regrind {
+interface Regrind {
   id: string
   machine: Machine
   type: string

@@ -1,6 +1,6 @@
 import { refuse } from '../../endpoints'
 import { defineEntity, type World } from '../../world'
-import { avatarOf, departmentName, people, type Person } from '../people/people'
+import { avatarOf, departmentName, isDemoAccount, people, type Person } from '../people/people'
 import { readToken } from './tokens'
 
 export const demoPassword = 'mill1234'
@@ -55,5 +55,4 @@ export function profileOf(user: Person) {
   }
 }
 
-/** The people with a demo account. Their login name differs from their work number. */
-export const demoAccounts = (world: World) => people(world).filter(person => person.username !== person.workCode)
+export const demoAccounts = (world: World) => people(world).filter(isDemoAccount)

@@ -5,7 +5,7 @@ import type { Person } from '../people/people'
 import { isCorrected } from '../workflow/punchCorrections'
 import { generatePunches, habitOn } from './habits'
 import { leavesIn } from './leaves'
-import { endOfWork, type Shift, shiftAt, shiftsOfMonth, workHours } from './shifts'
+import { endOfWork, type Shift, shiftAt, shiftRow, shiftsOfMonth, workHours } from './shifts'
 import { cutOffAt, includesTime, lengthOf, type TimeSpan, withoutSpans } from './timeSpans'
 import { turnOn } from './turns'
 
@@ -62,7 +62,7 @@ export function changeDuring(world: World, person: Person, shift: Shift): { assi
 }
 
 /** Whether a person is planned for a shift, even if on leave. Day workers are planned for both shifts of their day. */
-export function isRostered(world: World, person: Person, shift: Shift) {
+function isRostered(world: World, person: Person, shift: Shift) {
   const own = shiftOn(world, person, writeDay(shift.start))
   return own !== undefined && (!person.group || own.number === shift.number)
 }
@@ -209,6 +209,12 @@ export function assignShift(world: World, person: Person, shift: Shift, from = w
     assignedAt: worked.length ? assignedAt : isRunning ? from : isTurn || world.now() <= shift.start ? undefined : world.now(),
   })
 }
+
+/** The response fields for the shifts that a person works in a month. */
+export const shiftRowsIn = (world: World, person: Person, yearMonth: string | undefined) => daysOfMonth(yearMonth).flatMap(day => {
+  const shift = shiftOn(world, person, day)
+  return shift && !isAway(world, person, shift) ? [shiftRow({ ...shift, end: endOfWork(shift) })] : []
+})
 
 export const daysOfMonth = (yearMonth: string | undefined) =>
   Array.from({ length: shiftsOfMonth(yearMonth).length / 2 }, (_, place) => `${yearMonth}-${String(place + 1).padStart(2, '0')}`)

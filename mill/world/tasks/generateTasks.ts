@@ -6,7 +6,7 @@ import { Random } from '../../random'
 import { defineEntity, type World } from '../../world'
 import { machines, type Machine } from '../machines/machines'
 import type { Factory } from '../people/factories'
-import { people, worksFor, type Person } from '../people/people'
+import { isDemoAccount, people, type Person, worksFor } from '../people/people'
 import { presenceIn, wasAtWork } from '../shifts/roster'
 import type { Shift } from '../shifts/shifts'
 import type { Place } from './store'
@@ -167,7 +167,7 @@ export function repairAgain(task: Task, rejected: Date) {
 
 /** Chooses a person at random. Demo accounts are chosen more often, so that their lists aren't empty. */
 function pickPerson(chance: Random, all: Person[]) {
-  const known = chance.chance(0.45) ? all.filter(person => person.username !== person.workCode) : []
+  const known = chance.chance(0.45) ? all.filter(isDemoAccount) : []
   return chance.pick(known.length ? known : all)
 }
 

@@ -110,10 +110,6 @@ export function bindingsOf(world: World, person: Person, shift: Shift | undefine
     bindingsIn(world, person.factory, process, job, shift).filter(binding => binding.person === person)))
 }
 
-/** A person's bindings at one moment. */
-export const bindingsAt = (world: World, person: Person, time: Date) =>
-  bindingsOf(world, person, ownShiftAt(world, person, time)).filter(binding => includesTime(binding, time))
-
 /**
  * The moment whose bindings are shown for a shift: now for the running shift, the start of a coming one, the end of a
  * past one.
@@ -140,6 +136,9 @@ export function tendedIn(world: World, person: Person, shift: Shift | undefined)
   return shift && shift.end > world.now() ? bindings.filter(binding => includesTime(binding, momentOf(world, shift)))
     : mergeByMachine(world, bindings)
 }
+
+/** The bindings to the machines that a person tends in the shift at a time. */
+export const tendedAt = (world: World, person: Person, time: Date) => tendedIn(world, person, ownShiftAt(world, person, time))
 
 /** The bindings of all people who do a job at one machine. */
 export const bindingsAtMachine = (world: World, machine: Machine, job: Job, shift: Shift) =>

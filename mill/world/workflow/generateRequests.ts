@@ -48,7 +48,7 @@ export function generateRequests(world: World): Request[] {
 }
 
 function wishesOn(world: World, chance: Random, person: Person, day: string, shift: Shift): Wish[] {
-  const often = person.username === person.workCode ? 1 : 8
+  const often = isDemoAccount(person) ? 8 : 1
   const habit = habitOn(world, person, day)
   const wishes: Wish[] = []
   const before = (hours: number) => later(earlier(shift.start, world.began), -chance.whole(60, hours * 60))
@@ -100,19 +100,13 @@ function roomWishes(world: World, chance: Random, person: Person): Wish[] {
     const wanted = { applyDesc: chance.pick(reasons.room[itemCode]), day: writeDay(day), isSingle }
     return { itemCode, started, form: () => wanted }
   }
-  const before: Wish[] =
-    stay && isDemoAccount(person)
-      ? [
-        {
-          ...wish('P004', later(stay.begins, -chance.whole(50, 70) * 60), stay.begins),
-          approvedBefore: later(stay.begins, -chance.whole(24, 40) * 60),
-        },
-        ...(['P006', 'P009'] as const).map(itemCode => ({
-          ...wish(itemCode, later(stay.begins, chance.whole(30, 60) * 60), later(stay.begins, 5 * 24 * 60)),
-          isRejected: true as const,
-        })),
-      ]
-      : []
+  const before: Wish[] = []
+  if (stay && isDemoAccount(person)) {
+    const wanted = wish('P004', later(stay.begins, -chance.whole(50, 70) * 60), stay.begins)
+    before.push({ ...wanted, approvedBefore: later(stay.begins, -chance.whole(24, 40) * 60) })
+    for (const itemCode of ['P006', 'P009'] as const)
+      before.push({ ...wish(itemCode, later(stay.begins, chance.whole(30, 60) * 60), later(stay.begins, 5 * 24 * 60)), isRejected: true })
+  }
   if (!chance.chance(0.06)) return before
   const started = later(world.began, -chance.whole(10, 4 * 24 * 60))
   const itemCode = stay ? chance.pick(['P006', 'P009'] as const) : 'P004'
