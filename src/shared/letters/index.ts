@@ -1,5 +1,3 @@
 export { default as AnsweredCard } from './AnsweredCard.vue'
-export { default as Letter } from './Letter.vue'
-export { default as LetterForm } from './LetterForm.vue'
-export { default as LetterList } from './LetterList.vue'
-export { readLetter, type LetterRecord, type NewLetter } from './letter'
+export { default as AnswerText } from './AnswerText.vue'
+export { readLetter } from './letter'

@@ -24,11 +24,3 @@ export const readLetter = record({
   replies: listOf(readAnswer),
 })
 export type LetterRecord = Read<typeof readLetter>
-
-export interface NewLetter {
-  title: string
-  info: string
-  infoFiles?: string
-  /** 1 if everybody can read the letter, 0 if only its recipients can. */
-  isPublic?: 0 | 1
-}
