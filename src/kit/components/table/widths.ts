@@ -111,7 +111,7 @@ export function measure<Row>(columns: readonly ColumnOptions<Row>[], rows: reado
       line: padding + Math.min(sentence.least, Math.max(0, ...texts.map(text => widthOf(text)))),
       squeezed,
       low: Math.max(squeezed, padding + word(3), longest > 4 * (squeezed - padding) ? padding + longest / 3 : 0),
-      least: room(word(), sentence.least),
+      least: Math.max(room(word(), sentence.least), padding + word(3)),
       wish: padding + Math.min(whole, sentence.best),
     }
   })
