@@ -33,8 +33,13 @@ const files = [
   // the first card of a home would wait for it.
   { name: 'sending', test: /src\/(kit\/sending\/(?!use(Submit|Draft|Mark)|form(Delivery|Faults)|marks|FormPart)|kit\/media\/attachments\/localItem|platform\/media\/files)/ },
   { name: 'tasks', test: /src\/features\/repair\/(api|model)\// },
-  // The cards of a feature share one file, since a home often shows several of them.
-  { name: (id: string) => /src\/features\/(\w+)\/cards\//.exec(id)?.[1] ?? null, debugName: 'cards' },
+  // The cards of a feature share one file, since a home often shows several of them. Workers don't see the top cards of
+  // leaders.
+  {
+    name: (id: string) => /src\/features\/(\w+)\/(?:cards\/(?!Leader|Logistics)|parts\/Headline)/.exec(id)?.[1] ?? null,
+    debugName: 'cards',
+  },
+  { name: 'updates', test: /src\/updates\/(HomeUpdates|store)/ },
   { name: 'locale', test: /vant\/es\/locale/ }, // Uyghur phones load it at their first page.
   {
     name: 'forms',
