@@ -13,22 +13,6 @@ const additions = {
     for (let place = this.length - 1; place >= 0; place--) if (test(this[place]!, place)) return place
     return -1
   },
-  toReversed<T>(this: T[]) {
-    return [...this].reverse()
-  },
-  toSorted<T>(this: T[], compare?: (a: T, b: T) => number) {
-    return [...this].sort(compare)
-  },
-  toSpliced<T>(this: T[], ...change: [number, number, ...T[]]) {
-    const copy = [...this]
-    copy.splice(...change)
-    return copy
-  },
-  with<T>(this: T[], place: number, value: T) {
-    const copy = [...this]
-    copy[place < 0 ? this.length + place : place] = value
-    return copy
-  },
 }
 
 for (const [name, value] of Object.entries(additions)) add(Array.prototype, name, value)

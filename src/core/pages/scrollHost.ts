@@ -6,29 +6,14 @@ interface ScrollAim {
   topOffset?: number
 }
 
-/** The scrolling element around a component: the page, or a scrolling area within it. */
-interface ScrollHostContext {
-  /**
-   * Calls `run` when the user pulls the content down. `answers` returns whether to call it now: the list of a hidden
-   * tab needs no refresh.
-   */
-  onPulldownRefresh(run: () => unknown, answers?: () => boolean): void
-  onReachBottom(run: () => unknown): void
-  /** Refreshes as if the user had pulled the content down. */
-  startPulldownRefresh(): Promise<void>
-  /** Hides the refresh text before the refresh has ended. */
-  stopPulldownRefresh(): void
-  /** Scrolls to the element with an id, given as "#target" or "target". */
-  scrollToSelector(selector: string, options?: ScrollAim): void
-  /** Whether the user has scrolled away from the upper end. */
-  readonly isScrolled: boolean
-}
-
 export type ScrollHost = ReturnType<typeof createScrollHost>
 
 const hostKey: InjectionKey<ScrollHost> = Symbol('scroll host')
 
-/** Creates the state and handlers of a scrolling element. The component that draws the element sets `scroller`. */
+/**
+ * Creates the state and handlers of a scrolling element: the page, or a scrolling area within it. The component that
+ * draws the element sets `scroller`.
+ */
 function createScrollHost() {
   const scroller = shallowRef<HTMLElement>()
   const pulled = shallowReactive(new Map<() => unknown, () => boolean>())
@@ -42,9 +27,14 @@ function createScrollHost() {
     scroller,
     refreshing,
     canRefresh: () => answering().length > 0,
+    /** Whether the user has scrolled away from the upper end. */
     get isScrolled() { return scrolled.value },
     scrolledTo: (top: number) => { scrolled.value = top > 8 },
     reachBottom: () => reached.forEach(run => run()),
+    /**
+     * Calls `run` when the user pulls the content down. `answers` returns whether to call it now: the list of a hidden
+     * tab needs no refresh.
+     */
     onPulldownRefresh(run: () => unknown, answers = () => true) {
       pulled.set(run, answers)
       onScopeDispose(() => pulled.delete(run))
@@ -53,6 +43,7 @@ function createScrollHost() {
       reached.add(run)
       onScopeDispose(() => reached.delete(run))
     },
+    /** Refreshes as if the user had pulled the content down. */
     async startPulldownRefresh() {
       if (refreshing.value) return
       refreshing.value = true
@@ -62,7 +53,9 @@ function createScrollHost() {
         refreshing.value = false
       }
     },
+    /** Hides the refresh text before the refresh has ended. */
     stopPulldownRefresh() { refreshing.value = false },
+    /** Scrolls to the element with an id, given as "#target" or "target". */
     scrollToSelector(selector: string, { animated = false, topOffset }: ScrollAim = {}) {
       const view = scroller.value
       const id = selector.trim().replace(/^#/, '')
@@ -72,7 +65,7 @@ function createScrollHost() {
       const top = view.scrollTop + target.getBoundingClientRect().top - view.getBoundingClientRect().top - room
       view.scrollTo({ top, behavior: animated ? 'smooth' : 'auto' })
     },
-  } satisfies ScrollHostContext & Record<string, unknown>
+  }
 }
 
 export function provideScrollHost() {
@@ -81,13 +74,12 @@ export function provideScrollHost() {
   return host
 }
 
-export function useScrollHost() {
+/** The scrolling element around a component. */
+export function useAppPageContext() {
   const host = inject(hostKey)
   if (!host) throw new Error('This works only in a page')
   return host
 }
-
-export const useAppPageContext = (): ScrollHostContext => useScrollHost()
 
 /** Calls `run` when the user pulls the content down. The refresh text stays until all returned promises have settled. */
 export const onPulldownRefresh = (run: () => unknown, answers?: () => boolean) => useAppPageContext().onPulldownRefresh(run, answers)

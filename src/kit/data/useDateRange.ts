@@ -3,19 +3,7 @@ import { computed, shallowRef } from 'vue'
 import { getWorkingDay, dayText } from './calendar'
 import { useToday } from './useToday'
 
-/** A range of days that the user can change. */
-export interface DateRange {
-  readonly start: Date
-  readonly end: Date
-  /** The first and last day that can be picked. */
-  readonly first: Date
-  readonly last: Date
-  /** The maximum number of days in a range that begins with `start`. */
-  mostFrom(start: Date): number | undefined
-  readonly params: { startDate: string, endDate: string }
-  /** Sets the range. null returns to the initial one. */
-  pick(days: readonly [start: Date, end: Date] | null): void
-}
+export type DateRange = ReturnType<typeof useDateRange>
 
 interface Options {
   /** The range for which the page was opened. */
@@ -33,7 +21,7 @@ interface Options {
  *
  *     const range = useDateRange({ asked: query, most: 30 })      key: () => range.params
  */
-export function useDateRange({ asked = {}, days, until = 'wholeDay', most }: Options = {}): DateRange {
+export function useDateRange({ asked = {}, days, until = 'wholeDay', most }: Options = {}) {
   const today = useToday()
   const ahead = typeof until === 'number' ? until : 0
   const last = computed(() => dayjs(until === 'wholeDay' ? getWorkingDay(today.value, 1) : today.value).startOf('day').add(ahead, 'day'))
@@ -51,10 +39,13 @@ export function useDateRange({ asked = {}, days, until = 'wholeDay', most }: Opt
   return {
     get start() { return range.value.start },
     get end() { return range.value.end },
+    /** The first and last day that can be picked. */
     get first() { return dayjs(range.value.start).subtract(1, 'year').toDate() },
     get last() { return last.value.toDate() },
-    mostFrom: start => typeof most === 'object' ? dayjs(start).add(most.months, 'month').diff(start, 'day') + 1 : most,
+    /** The maximum number of days in a range that begins with `start`. */
+    mostFrom: (start: Date) => typeof most === 'object' ? dayjs(start).add(most.months, 'month').diff(start, 'day') + 1 : most,
     get params() { return { startDate: dayText(range.value.start), endDate: dayText(range.value.end) } },
-    pick: days => { picked.value = days ? { start: days[0], end: days[1] } : undefined },
+    /** Sets the range. null returns to the initial one. */
+    pick: (days: readonly [start: Date, end: Date] | null) => { picked.value = days ? { start: days[0], end: days[1] } : undefined },
   }
 }

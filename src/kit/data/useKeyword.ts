@@ -1,21 +1,7 @@
 import { computed, onScopeDispose, ref } from 'vue'
 import { onBackPress } from '@/core'
 
-/** The search field in a page's title bar. */
-export interface Search {
-  readonly isOpen: boolean
-  /** Whether the search starts with its button instead of following the typing. */
-  readonly isSent: boolean
-  readonly text: string
-  /** The text to search for; undefined without a search. */
-  readonly keyword: string | undefined
-  open(): void
-  close(): void
-  type(text: string): void
-  search(): void
-  /** Whether one of the texts contains the keyword. Also true without a keyword. */
-  finds(...texts: readonly (string | number | null | undefined)[]): boolean
-}
+export type Search = ReturnType<typeof useKeyword>
 
 /**
  * A search in the page's title bar. 'typed' searches with each letter, for lists on the phone. 'sent' waits for the
@@ -26,7 +12,7 @@ export interface Search {
  *     const search = useKeyword('sent')      key: () => shift.params && { ...shift.params, keyword: search.keyword }
  *     const search = useKeyword('typed')     people.filter(person => search.finds(person.name, person.workCode))
  */
-export function useKeyword(when: 'typed' | 'sent', { rest = 0, open: isFirst = false } = {}): Search {
+export function useKeyword(when: 'typed' | 'sent', { rest = 0, open: isFirst = false } = {}) {
   const isOpen = ref(isFirst)
   const text = ref('')
   const sent = ref('')
@@ -54,19 +40,22 @@ export function useKeyword(when: 'typed' | 'sent', { rest = 0, open: isFirst = f
 
   return {
     get isOpen() { return isOpen.value },
+    /** Whether the search starts with its button instead of following the typing. */
     isSent: when === 'sent',
     get text() { return text.value },
+    /** The text to search for; undefined without a search. */
     get keyword() { return keyword.value },
     open: () => { isOpen.value = true },
     close,
-    type(typed) {
+    type(typed: string) {
       text.value = typed
       clearTimeout(waiting)
       if (!typed) send() // An empty field ends the search.
       else if (rest) waiting = setTimeout(send, rest)
     },
     search: send,
-    finds: (...texts) => {
+    /** Whether one of the texts contains the keyword. Also true without a keyword. */
+    finds: (...texts: readonly (string | number | null | undefined)[]) => {
       const wanted = keyword.value?.toLowerCase()
       return !wanted || texts.some(text => String(text ?? '').toLowerCase().includes(wanted))
     },

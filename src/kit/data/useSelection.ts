@@ -2,22 +2,7 @@ import { shallowRef } from 'vue'
 import { showToast } from '@/platform'
 import { t } from '@/texts'
 
-/** The rows of a table that the user has ticked. */
-export interface Selection<Row> {
-  /** The ticked rows, without those that have disappeared or can't be ticked any more. */
-  readonly rows: readonly Row[]
-  has(row: Row): boolean
-  can(row: Row): boolean
-  /** Ticks or unticks a row. Ignores rows that can't be ticked. */
-  toggle(row: Row): void
-  clear(): void
-  /** Options that turn a column into check boxes: `{ key, title, ...selection.boxes }`. */
-  readonly boxes: {
-    check: (row: Row) => boolean | undefined
-    tap: (row: Row) => void
-    tappable: (row: Row) => boolean
-  }
-}
+export type Selection<Row> = ReturnType<typeof useSelection<Row>>
 
 export interface SelectionOptions<Row> {
   /** The field that identifies a row. */
@@ -32,14 +17,12 @@ export interface SelectionOptions<Row> {
  *
  *     const selection = useSelection(() => tasks.data, { rowKey: 'taskId', can: isOpen, most: Infinity })
  */
-export function useSelection<Row>(
-  rows: () => readonly Row[],
-  { rowKey, can = () => true, most = 1 }: SelectionOptions<Row>,
-): Selection<Row> {
+export function useSelection<Row>(rows: () => readonly Row[], { rowKey, can = () => true, most = 1 }: SelectionOptions<Row>) {
   const keys = shallowRef<readonly unknown[]>([])
   const has = (row: Row) => keys.value.includes(row[rowKey])
   const ticked = () => rows().filter(row => has(row) && can(row))
 
+  /** Ticks or unticks a row. Ignores rows that can't be ticked. */
   function toggle(row: Row) {
     if (!can(row)) return
     const others = most === 1 ? [] : ticked().map(one => one[rowKey]).filter(key => key !== row[rowKey])
@@ -49,11 +32,13 @@ export function useSelection<Row>(
   }
 
   return {
+    /** The ticked rows, without those that have disappeared or can't be ticked any more. */
     get rows() { return ticked() },
     has,
     can,
     toggle,
     clear: () => { keys.value = [] },
-    boxes: { check: row => can(row) ? has(row) : undefined, tap: toggle, tappable: can },
+    /** Options that turn a column into check boxes: `{ key, title, ...selection.boxes }`. */
+    boxes: { check: (row: Row) => can(row) ? has(row) : undefined, tap: toggle, tappable: can },
   }
 }
