@@ -19,6 +19,7 @@ export function payTiles(pay: MonthPay | null, { by, hidden = false }: Options):
     label,
     value: amount == null ? null : isHidden ? '****' : formatCurrency(amount),
     unit: t('main_module.yuan'),
+    usual: '4,000.00',
     tap,
   })
   return [
