@@ -1,7 +1,10 @@
 import { beforeEach, describe, expect, it } from 'vitest'
 import { HOUR } from '../clock'
 import { inspectionsOf } from '../world/inspections/store'
+import { processes } from '../world/machines/processes'
 import { colleaguesOf, people } from '../world/people/people'
+import { notesIn } from '../world/shiftRecords/shiftRecords'
+import { shiftAt } from '../world/shifts/shifts'
 import { phoneOf } from '../phone'
 import { createWorld, type World } from '../world'
 
@@ -266,6 +269,16 @@ it('a shift removed or assigned in the evening leaves the day\'s inspections wit
   await leader.put(at('deleteEmployeeShiftSchedulingData'), [record])
   await leader.post(at('addEmployeeShiftSchedulingData'), [{ ...record, jobNumber: extra.workCode }])
   expect(made()).toEqual(before)
+})
+
+it('a shift removed after its end leaves the notes of that shift with the people who wrote them', async () => {
+  const [leader, shift] = [phoneOf(world, 'xsgdz'), shiftAt(world)]
+  world.clock.set(`${day} 22:30:00`)
+  const spinning = processes.find(({ code }) => code === 'WP_Spinning')!
+  const writers = () => notesIn(world, leader.person.factory, spinning, shift).map(({ writer }) => writer.workCode)
+  const before = writers()
+  await leader.put(at('deleteEmployeeShiftSchedulingData'), [{ jobNumber: before[0], planStartTimeX: `${day} 10:00:00` }])
+  expect(writers()).toEqual(before)
 })
 
 it('a leader can\'t remove a shift that a colleague has assigned meanwhile', async () => {

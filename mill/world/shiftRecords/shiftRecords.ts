@@ -6,7 +6,7 @@ import { machinesIn, plateOf } from '../machines/machines'
 import type { Process } from '../machines/processes'
 import type { Factory } from '../people/factories'
 import { people, type Person } from '../people/people'
-import { worksIn } from '../shifts/roster'
+import { wasAtWork } from '../shifts/roster'
 import { keyOf, type Shift } from '../shifts/shifts'
 
 /** A note about a machine that a worker leaves for the next shift. */
@@ -32,19 +32,22 @@ const writers = ['XSWXG', 'DQWXG', 'ZLWXG', 'BCWXG', 'QSLWXG', 'KTWXG', 'CPDBG',
 export function generateNotes(world: World, factory: Factory, process: Process, shift: Shift): Note[] {
   const chance = world.random(`notes ${factory.factoryCode} ${process.code} ${shift.number}`)
   const staff = people(world).filter(person => person.factory === factory && person.post.process === process.code
-    && writers.includes(person.post.roleCode) && person.group === shift.group && worksIn(world, person, shift))
-  return Array.from({ length: staff.length && notes[process.code] ? chance.whole(1, 3) : 0 }, (_, place): Note => ({
-    id: [factory.factoryCode, process.code, shift.number, place].join('-'),
-    writer: chance.pick(staff),
-    shift,
-    factory,
-    process,
-    machineNo: plateOf(chance.pick(machinesIn(world, factory, process.code))),
-    noted: writeTime(addTime(shift.end, -chance.whole(5, 400) * MINUTE)),
-    problem: chance.pick(notes[process.code]!),
-    urgency: chance.pick([0, 1, 1, 2]),
-    files: chance.chance(0.5) ? chance.pick(Object.values(photosOf).flat()) : '',
-  })).filter(({ noted }) => noted <= writeTime(world.now()))
+    && writers.includes(person.post.roleCode) && person.group === shift.group)
+  return Array.from({ length: notes[process.code] ? chance.whole(1, 3) : 0 }, (_, place): Note => {
+    const noted = addTime(shift.end, -chance.whole(5, 400) * MINUTE)
+    return {
+      id: [factory.factoryCode, process.code, shift.number, place].join('-'),
+      writer: chance.pick(staff.filter(person => wasAtWork(world, person, noted))),
+      shift,
+      factory,
+      process,
+      machineNo: plateOf(chance.pick(machinesIn(world, factory, process.code))),
+      noted: writeTime(noted),
+      problem: chance.pick(notes[process.code]!),
+      urgency: chance.pick([0, 1, 1, 2]),
+      files: chance.chance(0.5) ? chance.pick(Object.values(photosOf).flat()) : '',
+    }
+  }).filter(({ writer, noted }) => writer && noted <= writeTime(world.now()))
 }
 
 /** All notes that people left in a shift about the machines of a process. */
