@@ -3,8 +3,9 @@ import { isOperator } from '../../data/jobs'
 import { pieces } from '../../data/rates'
 import { leaveTypes, opinions, reasons } from '../../data/requests'
 import { tenths } from '../../figures'
+import { range } from '../../lists'
 import type { Random } from '../../random'
-import type { World } from '../../world'
+import { defineEntity, type World } from '../../world'
 import { firstStays } from '../dormitory/firstStays'
 import { type Machine, machinesIn, plateOf, tendedRow } from '../machines/machines'
 import { countedKg } from '../output/work'
@@ -28,24 +29,28 @@ interface Wish extends Pick<Request, 'itemCode' | 'about' | 'started'> {
 const later = (time: Date, minutes: number) => addTime(time, minutes * MINUTE)
 const earlier = (one: Date, other: Date) => one < other ? one : other
 
-/** Generates the requests that exist when the simulation begins. Demo accounts have more of them than other people. */
-export function generateRequests(world: World): Request[] {
-  const days = Array.from({ length: requestDays.back + 2 * requestDays.ahead }, (_, place) => {
-    const day = writeDay(addTime(world.began, (place - requestDays.back) * DAY))
-    return { day, groups: shiftsOn(world, day), whole: shiftsOn(world, day, 'day') }
+const daysWithRequests = defineEntity(world => range(-requestDays.back, 2 * requestDays.ahead - 1).map(later => {
+  const day = writeDay(addTime(world.began, later * DAY))
+  return { day, groups: shiftsOn(world, day), whole: shiftsOn(world, day, 'day') }
+}))
+
+/**
+ * Generates a person's requests that exist when the simulation begins, earliest first. Demo accounts have more of them
+ * than other people.
+ */
+export const generateRequests = defineEntity((world, applicant: Person): readonly Request[] => {
+  const chance = world.random(`requests ${applicant.workCode}`)
+  const ofDays = daysWithRequests(world).flatMap(({ day, groups, whole }) => {
+    const shift = turnOn(world, applicant, day, applicant.group ? groups : whole)
+    return shift ? wishesOn(world, chance, applicant, day, shift) : []
   })
-  const all = people(world).flatMap(applicant => {
-    const chance = world.random(`requests ${applicant.workCode}`)
-    const ofDays = days.flatMap(({ day, groups, whole }) => {
-      const shift = turnOn(world, applicant, day, applicant.group ? groups : whole)
-      return shift ? wishesOn(world, chance, applicant, day, shift) : []
-    })
-    const wishes = [...ofDays, ...roomWishes(world, chance, applicant)]
-    return wishes.flatMap(wish => simulateDecisions(world, chance, applicant, wish) ?? [])
-  }).sort(earliestFirst(({ started }) => started))
-  all.forEach((request, place) => { request.processInstanceId = String(80001 + place) })
-  return all
-}
+  const wishes = [...ofDays, ...roomWishes(world, chance, applicant)]
+  return wishes.flatMap(wish => simulateDecisions(world, chance, applicant, wish) ?? []).sort(earliestFirst(({ started }) => started))
+})
+
+/** The numbers of all generated requests, in the order of their start. */
+const numbers = defineEntity(world => new Map(people(world).flatMap(person => generateRequests(world, person))
+  .sort(earliestFirst(({ started }) => started)).map((request, place) => [request, String(80001 + place)])))
 
 function wishesOn(world: World, chance: Random, person: Person, day: string, shift: Shift): Wish[] {
   const often = isDemoAccount(person) ? 8 : 1
@@ -125,7 +130,12 @@ function simulateDecisions(
 ): Request | undefined {
   const steps = stepsFor(world, applicant, wish.itemCode)
   if (!steps.length) return undefined
-  const request: Request = { ...wish, processInstanceId: '', applicant, steps, form: () => ({}) }
+  const request: Request = {
+    ...wish, applicant, steps, form: () => ({}),
+    // The number is worked out when it is read, since the requests of everybody have to be generated for it. To tell who
+    // is on leave, those of one person are enough.
+    get processInstanceId() { return numbers(world).get(request)! },
+  }
   // The app can't withdraw reports of output errors, so none of them is withdrawn here.
   if (!approvedBefore && wish.itemCode !== 'P007' && chance.chance(0.15)) request.withdrawn = later(request.started, 30)
   let at = request.started

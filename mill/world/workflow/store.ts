@@ -1,15 +1,15 @@
+import { earliestFirst } from '../../clock'
 import { refuse } from '../../endpoints'
-import { groupBy } from '../../lists'
 import { defineEntity, type World } from '../../world'
-import type { Person } from '../people/people'
+import { people, type Person } from '../people/people'
 import { generateRequests } from './generateRequests'
 import { type Request, Status, statusOf } from './request'
 import { stepsFor } from './steps'
 
-export const requests = defineEntity(generateRequests)
+const requestsBy = defineEntity((world, applicant: Person) => [...generateRequests(world, applicant)])
 
-/** Requests keyed by applicant. To compute the attendance of many people, they have to be found fast. */
-const byApplicant = defineEntity(world => new Map<Person, Request[]>(groupBy(requests(world), ({ applicant }) => applicant)))
+export const requests = defineEntity(world =>
+  people(world).flatMap(person => requestsBy(world, person)).sort(earliestFirst(({ started }) => started)))
 
 /** The last number that was given to a request. The numbers of deleted requests aren't used again. */
 const numbers = defineEntity(() => ({ last: 90_000 }))
@@ -32,13 +32,12 @@ export function startRequest(world: World, itemCode: string, applicant: Person, 
   }
   for (const before of about ? requestsOf(world, applicant, itemCode) : [])
     if (before.about === about && statusOf(before) === Status.withdrawn) before.isFiledAgain = true
-  byApplicant(world).set(applicant, [...byApplicant(world).get(applicant) ?? [], request])
-  requests(world).push(request)
+  for (const list of [requests(world), requestsBy(world, applicant)]) list.push(request)
   return request
 }
 
 export function removeRequest(world: World, request: Request) {
-  for (const list of [requests(world), byApplicant(world).get(request.applicant)!]) list.splice(list.indexOf(request), 1)
+  for (const list of [requests(world), requestsBy(world, request.applicant)]) list.splice(list.indexOf(request), 1)
 }
 
 export const requestBy = (world: World, processInstanceId: unknown): Request =>
@@ -46,7 +45,7 @@ export const requestBy = (world: World, processInstanceId: unknown): Request =>
 
 /** A person's requests of one kind, newest first. */
 export const requestsOf = (world: World, applicant: Person, itemCode: string): Request[] =>
-  byApplicant(world).get(applicant)?.filter(request => request.itemCode === itemCode).reverse() ?? []
+  requestsBy(world, applicant).filter(request => request.itemCode === itemCode).reverse()
 
 /** Whether a person's request about a subject waits for its approval. */
 export const isPending = (world: World, applicant: Person, itemCode: string, about: string) =>
