@@ -1,4 +1,4 @@
-import { HOUR, writeDay } from '../clock'
+import { HOUR } from '../clock'
 import { endpoints } from '../endpoints'
 import { sum } from '../figures'
 import type { World } from '../world'
@@ -28,7 +28,7 @@ export default endpoints({
   'GET mesmultidata/worktable/{jobType}/tailyarn/output': ({ world, user, query }) => {
     const shift = requestedShift({ world, query })
     const machines = workingMachines(world, requestedFactory({ user, query }), 'WP_TailYarn')
-    const day = begunAmong(world, shiftsOfDay(writeDay(shift.start)))
+    const day = begunAmong(world, shiftsOfDay(shift.day))
     const count = (some: readonly Machine[], shifts: readonly Shift[]) =>
       sum(some, machine => sum(shifts, one => tubesOf(world, machine, one)))
     const [left, right] = [machines.slice(0, machines.length / 2), machines.slice(machines.length / 2)]

@@ -1,4 +1,4 @@
-import { HOUR, writeDay, writeTime } from '../clock'
+import { HOUR, writeTime } from '../clock'
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
 import { hundredths, sum, tenths } from '../figures'
 import type { World } from '../world'
@@ -144,7 +144,7 @@ export default endpoints({
     const frames = framesOfRequestedFactory(call)
     const days = new Map<string, number>()
     for (const shift of begunShifts(call.world, call.query.yearMonth)) {
-      const workDate = writeDay(shift.start)
+      const workDate = shift.day
       days.set(workDate, (days.get(workDate) ?? 0) + sum(frames, frame => countBreaks(call.world, frame, shift)))
     }
     return [...days].map(([workDate, breakNum]) => ({ workDate, breakNum }))

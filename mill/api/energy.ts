@@ -100,7 +100,7 @@ export default endpoints({
     return category && begunShifts(call.world, call.query.yearMonth).map(shift => {
       const power = powerIn(call.world, factory, category, [shift])
       return {
-        date: writeDay(shift.start),
+        date: shift.day,
         shift: shift.name,
         power,
         powerPerTon: perTonOfYarn(call.world, factory, power, [shift]),

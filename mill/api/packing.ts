@@ -73,7 +73,7 @@ export default endpoints({
     return [user.workCode, undefined].map(jobNum => {
       const some = packs.filter(({ machine }) => own.includes(machine) === !!jobNum)
       return {
-        planStartTime: writeDay(shift.start),
+        planStartTime: shift.day,
         shiftName: shift.name,
         lotName: lot,
         tubeColor: tube,

@@ -1,4 +1,4 @@
-import { readTime, writeDay } from '../clock'
+import { readTime } from '../clock'
 import { endpoints, type SignedInCall } from '../endpoints'
 import { hundredths, tenths } from '../figures'
 import type { World } from '../world'
@@ -11,10 +11,10 @@ import { avatarOf, type Person, rankMates } from '../world/people/people'
 import { ownShiftAt } from '../world/shifts/roster'
 import { groupName, type Shift, shiftAt } from '../world/shifts/shifts'
 
-const monthOf = ({ start }: Shift) => writeDay(start).slice(0, 7)
+const monthOf = ({ day }: Shift) => day.slice(0, 7)
 
 const payRow = ({ shift, attendance, wage, meal, night, machines }: ShiftPay) => ({
-  workDate: writeDay(shift.start),
+  workDate: shift.day,
   shift: shift.name,
   shiftGroup: groupName(shift),
   attendStatus: attendance,
@@ -59,7 +59,7 @@ const rewards = ({ world, user, query: { yearMonth = '', type } }: SignedInCall)
   rewardsOf(world, user, yearMonth)
     .filter(({ amount }) => (type === '0' ? amount > 0 : amount < 0))
     .map(({ shift, amount, reason }) => ({
-      workDate: writeDay(shift.start),
+      workDate: shift.day,
       shift: shift.name,
       [type === '0' ? 'reward' : 'punishment']: amount,
       reason,
@@ -67,7 +67,7 @@ const rewards = ({ world, user, query: { yearMonth = '', type } }: SignedInCall)
 
 /** A person's pay for a shift, including rewards and deductions. */
 function incomeOf(world: World, person: Person, shift: Shift) {
-  const day = writeDay(shift.start)
+  const { day } = shift
   const pay = payOn(world, person, day)
   const extra = rewardsOf(world, person, day.slice(0, 7)).filter(reward => reward.shift.number === shift.number)
   return pay ? hundredths(extra.reduce((sum, { amount }) => sum + amount, sumOf(pay))) : 0

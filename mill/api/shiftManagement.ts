@@ -1,4 +1,4 @@
-import { readTime, writeDay, writeTime } from '../clock'
+import { readTime, writeTime } from '../clock'
 import { type Job, jobBy, jobOfRole, jobs } from '../data/jobs'
 import { chosen, endpoints, refuse, type SignedInCall } from '../endpoints'
 import { sum } from '../figures'
@@ -41,7 +41,7 @@ const optionOf = (shift: Shift) => ({
   shiftGroupId: keyOf(shift),
   shiftGroupsName: groupName(shift),
   shiftCodeName: shift.name,
-  planTime: writeDay(shift.start),
+  planTime: shift.day,
   planStartTimeX: writeTime(shift.start),
   planEndTimeX: writeTime(endOfWork(shift)),
 })
@@ -167,7 +167,7 @@ function applyAllocation({ world, user }: SignedInCall, machine: Machine, job: J
 
 const replacementsOf = (world: World, person: Person, day: string, group: unknown) =>
   replacements(world).filter(
-    ({ leaver, successor, shift }) => [leaver, successor].includes(person) && writeDay(shift.start) === day && groupName(shift) === group,
+    ({ leaver, successor, shift }) => [leaver, successor].includes(person) && shift.day === day && groupName(shift) === group,
   )
 
 const listOf = (bindings: Binding[], field: 'machineNo' | 'machineCode' | 'machineName') =>
@@ -223,7 +223,7 @@ export default endpoints({
     }))
   },
 
-  'GET mesmultidata/shiftManagement/getCurrentShiftDate': ({ world }) => writeDay(shiftAt(world).start),
+  'GET mesmultidata/shiftManagement/getCurrentShiftDate': ({ world }) => shiftAt(world).day,
 
   'GET mesmultidata/shiftManagement/getEmployeeShiftSchedulingData': ({ world, user, query }) => {
     const person = query.jobNumber === user.workCode ? user : staffMember(world, user, query.jobNumber)
@@ -335,7 +335,7 @@ export default endpoints({
         machineCodeList: listOf(own, 'machineCode'),
         machineNameList: listOf(own, 'machineName'),
         itemIds: own.map(itemId).join(','),
-        hasSwap: replacementsOf(world, person, writeDay(shift.start), groupName(shift)).length > 0,
+        hasSwap: replacementsOf(world, person, shift.day, groupName(shift)).length > 0,
       }
     })
   },
@@ -386,7 +386,7 @@ export default endpoints({
       .map(({ id, recorded, leaver, successor, shift, from, moment, until, coefficient, machines }) => ({
         id,
         createTime: writeTime(recorded),
-        recordDate: writeDay(shift.start),
+        recordDate: shift.day,
         process: `${machines[0]!.process.name}工序`,
         shift: shift.name,
         employeeName: leaver.name,
@@ -408,7 +408,7 @@ export default endpoints({
   'POST mesmultidata/shiftManagement/addShiftSchedulingData': ({ world, user, body }) => {
     const team = teamBy(world, user, body.shiftTeamId)
     const shift = shiftNamed(world, body.planTime, body.shiftCodeName)
-    const day = writeDay(shift.start)
+    const { day } = shift
     const free = team.members.filter(person => (dayOf(world, person, day)?.flag ?? 2) === 2)
     if (!free.length) refuse('小组当天已有排班')
     const taken = removedTogether(world).get(`${team.id} ${day}`)?.filter(person => free.includes(person)) ?? []

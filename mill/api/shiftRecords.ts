@@ -1,4 +1,4 @@
-import { readTime, writeDay, writeTime } from '../clock'
+import { readTime, writeTime } from '../clock'
 import { chosen, endpoints, refuse, type SignedInCall } from '../endpoints'
 import type { World } from '../world'
 import { machinesIn, plateOf } from '../world/machines/machines'
@@ -27,7 +27,7 @@ const noteRow = ({ id, writer, shift, process, machineNo, noted, problem, urgenc
   id,
   planStartTimeX: writeTime(shift.start),
   planEndTimeX: writeTime(shift.end),
-  planStartTime: writeDay(shift.start),
+  planStartTime: shift.day,
   machineNo,
   recordTime: noted,
   problemRecord: problem,

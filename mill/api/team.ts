@@ -1,4 +1,4 @@
-import { latestFirst, readTime, writeDay } from '../clock'
+import { latestFirst, readTime } from '../clock'
 import { isOperator } from '../data/jobs'
 import { endpoints, type SignedInCall } from '../endpoints'
 import type { World } from '../world'
@@ -16,7 +16,7 @@ import { tendedIn } from '../world/tending/bindings'
  * on which the shift at that time began.
  */
 const requestedDay = (world: World, time: string | undefined) =>
-  time?.endsWith(' 00:00:00') ? time.slice(0, 10) : writeDay(shiftAt(world, readTime(time)).start)
+  time?.endsWith(' 00:00:00') ? time.slice(0, 10) : shiftAt(world, readTime(time)).day
 
 const processOf = ({ post }: Person) => allProcesses.find(({ code }) => code === post.process)
 
@@ -51,7 +51,7 @@ export default endpoints({
       .sort(latestFirst(({ shift }) => shift.start))
       .map(({ person, shift, amount, reason }) => ({
         avatar: avatarOf(person),
-        workDate: writeDay(shift.start),
+        workDate: shift.day,
         name: person.name,
         workCode: person.workCode,
         jobTypeName: person.post.name,

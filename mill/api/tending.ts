@@ -1,4 +1,4 @@
-import { readTime, writeDay, writeTime } from '../clock'
+import { readTime, writeTime } from '../clock'
 import { endpoints, refuse, type SignedInCall } from '../endpoints'
 import { average, hundredths, tenths } from '../figures'
 import { pageOf } from '../lists'
@@ -168,7 +168,7 @@ export default endpoints({
       avatar: avatarOf(first.person),
       processDesc: `${first.machine.process.name}工序`,
       machineNumsProportion: Object.fromEntries(bindings.map(({ machine, share }) => [plateOf(machine), share])),
-      planStartTime: writeDay(first.shift.start),
+      planStartTime: first.shift.day,
     }
   },
 

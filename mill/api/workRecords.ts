@@ -1,4 +1,4 @@
-import { addTime, HOUR, latestFirst, readTime, writeDay, writeTime } from '../clock'
+import { addTime, HOUR, latestFirst, readTime, writeTime } from '../clock'
 import { dailyWork } from '../data/dailyWork'
 import { endpoints, refuse } from '../endpoints'
 import type { World } from '../world'
@@ -31,11 +31,11 @@ const generateRecords = (world: World, recorder: Person, shifts: readonly Shift[
   })
 
 const row = ({ recorder, shift, process, machines, description, written }: WorkRecord) => ({
-  dateDisplay: writeDay(shift.start).slice(5),
+  dateDisplay: shift.day.slice(5),
   workProcedureName: process.name,
   machineNos: machines.join('、'),
   description,
-  shiftPeriod: `${writeDay(shift.start).slice(5)} ${shift.name[0]}`,
+  shiftPeriod: `${shift.day.slice(5)} ${shift.name[0]}`,
   recorderName: recorder.name,
   recordTimeDisplay: writeTime(written).slice(5, 16),
 })

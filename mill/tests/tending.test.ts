@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { MINUTE, writeDay, writeTime } from '../clock'
+import { MINUTE, writeTime } from '../clock'
 import { wages } from '../data/wages'
 import { jobOfRole } from '../data/jobs'
 import { phoneOf } from '../phone'
@@ -36,7 +36,7 @@ describe.each(['three', 'five', 'six', 'nine'])('after random changes at the end
   const days = ['2025-06-29', '2025-06-30', '2025-07-01', '2025-07-02', '2025-07-03']
 
   const contextOf = (shift: Shift) =>
-    ({ planTime: writeDay(shift.start), shiftGroupName: shift.group, workProcedures: '络筒工序', jobCatelog: 'Operate' })
+    ({ planTime: shift.day, shiftGroupName: shift.group, workProcedures: '络筒工序', jobCatelog: 'Operate' })
 
   function agree(request: Request) {
     for (let step = currentStep(request); step; step = currentStep(request))
@@ -87,7 +87,7 @@ describe.each(['three', 'five', 'six', 'nine'])('after random changes at the end
       await leader.post(at('addEmployeeShiftSchedulingData'), [{ jobNumber, planStartTimeX: writeTime(shift.start), shiftCodeName: shift.name }])
     },
     async 'somebody asks for leave'(shift, mates) {
-      const [day, half] = [writeDay(shift.start), chance.whole(0, 2)]
+      const [day, half] = [shift.day, chance.whole(0, 2)]
       waiting.push(startRequest(world, 'P003', chance.pick(mates),
         { leaveStartDate: day, leaveEndDate: day, leaveStartDateType: half, leaveEndDateType: half }))
     },

@@ -1,4 +1,4 @@
-import { readTime, writeDay } from '../../clock'
+import { readTime } from '../../clock'
 import { isOperator } from '../../data/jobs'
 import { endpoints, type SignedInCall } from '../../endpoints'
 import type { World } from '../../world'
@@ -21,7 +21,7 @@ const requestedShifts = ({ world, query: { workStartTime } }: SignedInCall) =>
  * The shifts of the month in which the first of the given shifts began. A night shift belongs to the month in which
  * it begins.
  */
-const monthOf = (world: World, [shift = shiftAt(world)]: readonly Shift[]) => begunShifts(world, writeDay(shift.start).slice(0, 7))
+const monthOf = (world: World, [shift = shiftAt(world)]: readonly Shift[]) => begunShifts(world, shift.day.slice(0, 7))
 
 const kgIn = (...args: Parameters<typeof workDuring>) => workDuring(...args).kg
 

@@ -1,4 +1,3 @@
-import { writeDay } from '../../clock'
 import { endpoints, type SignedInCall } from '../../endpoints'
 import { groupBy } from '../../lists'
 import { plateOf } from '../../world/machines/machines'
@@ -34,7 +33,7 @@ export default endpoints({
       output: kgOf(runs),
       avgStationNum: runs.length / shifts.length,
       details: shifts.map(([shift, own]) => ({
-        workDate: writeDay(shift.start),
+        workDate: shift.day,
         shift: shift.name,
         dayOutput: kgOf(own),
         stationNum: own.length,

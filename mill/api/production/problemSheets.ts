@@ -1,4 +1,3 @@
-import { writeDay } from '../../clock'
 import { pieces, rates } from '../../data/rates'
 import { endpoints, refuse, type SignedInCall } from '../../endpoints'
 import { pageOf } from '../../lists'
@@ -49,7 +48,7 @@ function sheetRow(world: World, { id, machine, shift }: Sheet) {
   return {
     id,
     factoryName: machine.factory.factoryName,
-    workDate: writeDay(shift.start),
+    workDate: shift.day,
     shiftName: shift.name,
     processName: machine.process.code,
     machineNo: plateOf(machine),

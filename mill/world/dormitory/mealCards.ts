@@ -57,7 +57,7 @@ export function mealCardOf(world: World, person: Person): CardMove[] {
 
 /** The meals that are served during a shift. */
 function mealsDuring(shift: Shift) {
-  const days = [writeDay(shift.start), writeDay(addTime(shift.start, DAY))]
+  const days = [shift.day, writeDay(addTime(shift.start, DAY))]
   return days.flatMap(day => meals.map(meal => ({ ...meal, at: readTime(`${day} ${meal.from}:00`) })))
     .filter(({ at }) => at >= shift.start && at < endOfWork(shift))
 }

@@ -1,4 +1,3 @@
-import { writeDay } from '../../clock'
 import { hundredths, sum } from '../../figures'
 import { groupBy } from '../../lists'
 import type { World } from '../../world'
@@ -13,7 +12,7 @@ export const workDuring = (world: World, factory: Factory, processCode: string, 
 /** A day with the shifts that begin on it. */
 export type Day = readonly [day: string, shifts: readonly Shift[]]
 
-export const byDay = (shifts: readonly Shift[]): Day[] => groupBy(shifts, ({ start }) => writeDay(start))
+export const byDay = (shifts: readonly Shift[]): Day[] => groupBy(shifts, ({ day }) => day)
 
 export const spindlesIn = (world: World, factory: Factory) => workingMachines(world, factory, 'WP_Spinning').length * spindlesOfFrame
 

@@ -41,7 +41,7 @@ export function punchesOf(world: World, person: Person, shift: Shift, leavesUnti
     const leave = leaves.find(span => includesTime(span, moment))
     if (leave) return { ...punch, at: undefined, state: leave.from <= leavesUntil ? '请假' : '' }
     if (world.now() < (punch.at ?? punch.due)) return { ...punch, at: undefined, state: '' }
-    return punch.state !== '正常' && isCorrected(world, person, writeDay(shift.start), punch) ? { ...punch, at: punch.due, state: '补卡' } : punch
+    return punch.state !== '正常' && isCorrected(world, person, shift.day, punch) ? { ...punch, at: punch.due, state: '补卡' } : punch
   })
 }
 

@@ -1,5 +1,5 @@
 import { addTime, DAY, HOUR, writeDay } from '../../clock'
-import type { World } from '../../world'
+import { defineEntity, type World } from '../../world'
 import { isDemoAccount, type Person } from '../people/people'
 import { dayHours, shiftAt, type Shift } from './shifts'
 
@@ -9,8 +9,7 @@ type Habit = '正常' | '迟到' | '早退' | '旷工' | '未打卡' | '请假'
 /** Number of days before and after the start of the simulation for which requests are generated. */
 export const requestDays = { back: 25, ahead: 5 }
 
-const daysFromStart = ({ began }: World, days: number) => writeDay(addTime(began, days * DAY))
-export const firstDayOfRequests = (world: World) => daysFromStart(world, -requestDays.back)
+export const firstDayOfRequests = defineEntity(({ began }) => writeDay(addTime(began, -requestDays.back * DAY)))
 
 /** Two demo accounts have a wrong punch when the simulation begins, so that there is something to correct. */
 const habitsOfDemoAccounts: Record<string, Habit> = { xskcg: '未打卡', xsdcg: '迟到' }
@@ -19,8 +18,8 @@ export function habitOn(world: World, person: Person, day: string): Habit {
   // Demo accounts are late, absent or on leave more often, so that their lists aren't empty.
   const draw = world.random(`day ${person.workCode} ${day}`).next() * (isDemoAccount(person) ? 0.6 : 1)
   const habit = draw < 0.03 ? '迟到' : draw < 0.045 ? '早退' : draw < 0.065 ? '请假' : draw < 0.072 ? '旷工' : draw < 0.087 ? '未打卡' : '正常'
-  if (isDemoAccount(person) && day === writeDay(shiftAt(world, world.began, person.post.shift).start)) return habitsOfDemoAccounts[person.username] ?? '正常'
-  return habit === '请假' && day > daysFromStart(world, requestDays.ahead) ? '正常' : habit
+  if (isDemoAccount(person) && day === shiftAt(world, world.began, person.post.shift).day) return habitsOfDemoAccounts[person.username] ?? '正常'
+  return habit === '请假' && day > writeDay(addTime(world.began, requestDays.ahead * DAY)) ? '正常' : habit
 }
 
 /** A punch: a terminal registers that a person comes or goes. */
@@ -49,7 +48,7 @@ const plan = (shift: Shift): Pick<Punch, 'half' | 'way' | 'due'>[] => {
 
 /** Generates a person's punches in a shift. Leaves and corrections aren't considered yet. */
 export function generatePunches(world: World, person: Person, shift: Shift): Punch[] {
-  const day = writeDay(shift.start)
+  const { day } = shift
   const habit = habitOn(world, person, day)
   const chance = world.random(`punches ${person.workCode} ${day}`)
   const due = plan(shift)

@@ -1,4 +1,3 @@
-import { writeDay } from '../../clock'
 import type { World } from '../../world'
 import type { Person } from '../people/people'
 import { isApprovedBy } from '../workflow/request'
@@ -33,7 +32,7 @@ interface LeaveSpan extends TimeSpan { approved: Date }
 
 /** The approved leaves of a person in a shift. For days long ago there are no requests, so `habitOn` decides. */
 export function leavesIn(world: World, person: Person, shift: Shift, knownAt = world.now()): LeaveSpan[] {
-  const day = writeDay(shift.start)
+  const { day } = shift
   if (day < firstDayOfRequests(world))
     return habitOn(world, person, day) === '请假' ? [{ from: shift.start, to: shift.end, approved: shift.start }] : []
   return requestsOf(world, person, 'P003').filter(request => isApprovedBy(request, knownAt)).flatMap(request => {

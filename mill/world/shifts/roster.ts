@@ -1,4 +1,4 @@
-import { HOUR, writeDay } from '../../clock'
+import { HOUR } from '../../clock'
 import { refuse } from '../../endpoints'
 import { defineEntity, type World } from '../../world'
 import type { Person } from '../people/people'
@@ -56,14 +56,14 @@ export const shiftOn = (world: World, person: Person, day: string): Shift | unde
  * because a leader removed the shift or a colleague took over. Both are undefined if the person works the whole shift.
  */
 export function changeDuring(world: World, person: Person, shift: Shift): { assignedAt?: Date, leftAt?: Date } {
-  const { assignedAt, worked } = rosterOn(world, person, writeDay(shift.start))
+  const { assignedAt, worked } = rosterOn(world, person, shift.day)
   const end = worked.at(-1)?.to
   return { assignedAt, leftAt: end && end < endOfWork(shift) ? end : undefined }
 }
 
 /** Whether a person is planned for a shift, even if on leave. Day workers are planned for both shifts of their day. */
 function isRostered(world: World, person: Person, shift: Shift) {
-  const own = shiftOn(world, person, writeDay(shift.start))
+  const own = shiftOn(world, person, shift.day)
   return own !== undefined && (!person.group || own.number === shift.number)
 }
 
@@ -72,7 +72,7 @@ function isRostered(world: World, person: Person, shift: Shift) {
  * people who are there. If all missing punches were corrected, the person was there after all.
  */
 function isAbsent(world: World, person: Person, shift: Shift, knownAt: Date) {
-  const day = writeDay(shift.start)
+  const { day } = shift
   if (shift.start > knownAt || habitOn(world, person, day) !== '旷工' || rosterOn(world, person, day, knownAt).assignedAt) return false
   return !generatePunches(world, person, shift).every(punch => isCorrected(world, person, day, punch, knownAt))
 }
@@ -82,7 +82,7 @@ function isAbsent(world: World, person: Person, shift: Shift, knownAt: Date) {
  * and pay follow from them. A leave that was approved during the shift or after it doesn't change what was worked.
  */
 export function presenceIn(world: World, person: Person, shift: Shift, knownAt = world.now()): TimeSpan[] {
-  const { shift: own, worked } = rosterOn(world, person, writeDay(shift.start), knownAt)
+  const { shift: own, worked } = rosterOn(world, person, shift.day, knownAt)
   if (!own || (person.group && own.number !== shift.number) || isAbsent(world, person, own, knownAt)) return []
   const leaves = leavesIn(world, person, own, knownAt)
   return withoutSpans(worked, leaves.map(({ from, to, approved }) => ({ from: from > approved ? from : approved, to })))
@@ -118,7 +118,7 @@ export const worksIn = (world: World, person: Person, shift: Shift) => isRostere
 
 /** Whether a person is planned to be at work at a time, even if on leave or absent. */
 export const isExpectedAt = (world: World, person: Person, shift: Shift, time: Date) =>
-  isRostered(world, person, shift) && rosterOn(world, person, writeDay(shift.start)).worked.some(span => includesTime(span, time))
+  isRostered(world, person, shift) && rosterOn(world, person, shift.day).worked.some(span => includesTime(span, time))
 
 /** Whether a person works in the running shift. Day workers do until the end of the morning shift. */
 export function isOnShift(world: World, person: Person) {
@@ -168,7 +168,7 @@ export function removeShift(world: World, person: Person, day: string) {
 
 /** Ends a person's work in a shift early, since a colleague takes over. */
 export function endShiftAt(world: World, person: Person, shift: Shift, time: Date) {
-  const day = writeDay(shift.start)
+  const { day } = shift
   const { worked, assignedAt } = rosterOn(world, person, day)
   const left = cutOffAt(worked, time)
   change(world, person, day, { shift: left.length ? shift : undefined, worked: left, isRemoved: !left.length, assignedAt })
@@ -179,7 +179,7 @@ export function endShiftAt(world: World, person: Person, shift: Shift, time: Dat
  * its end can be assigned again.
  */
 export function checkFree(world: World, person: Person, shift: Shift) {
-  const day = writeDay(shift.start)
+  const { day } = shift
   if (Boolean(person.group) !== Boolean(shift.group)) refuse(`${person.name}不上${shift.name}`)
   const own = shiftOn(world, person, day)
   const isFree = !own || (own.number === shift.number && !leaveIn(world, person, own).length
@@ -195,7 +195,7 @@ export function checkFree(world: World, person: Person, shift: Shift) {
 export function assignShift(world: World, person: Person, shift: Shift, from = world.now()) {
   checkOpen(world, shift)
   checkFree(world, person, shift)
-  const day = writeDay(shift.start)
+  const { day } = shift
   const isTurn = turnOn(world, person, day)?.number === shift.number
   if (world.now() <= shift.start && isTurn) return change(world, person, day, turnOf(world, person, day))
   const isRunning = shift.start < from && from < endOfWork(shift)

@@ -11,6 +11,8 @@ export interface Shift {
   number: number
   start: Date
   end: Date
+  /** The day on which the shift begins, such as "2025-06-18". */
+  day: string
   name: string
   /** The group that works in the shift, 甲, 乙 or 丙. Empty for day workers. */
   group: string
@@ -35,10 +37,12 @@ const startOf = (number: number) => {
  */
 const groupOn = (world: World, number: number) => ['甲', '乙', '丙'].at((number - numberAt(world.began)) % 3)!
 
-const groupShift = defineEntity((world, number: number): Shift =>
-  ({ number, start: startOf(number), end: startOf(number + 1), name: number % 2 ? '晚班' : '早班', group: groupOn(world, number) }))
-const dayShift = defineEntity((_, number: number): Shift =>
-  ({ number, start: startOf(number), end: startOf(number + 2), name: '白班', group: '' }))
+const createShift = (number: number, end: number, name: string, group: string): Shift =>
+  ({ number, start: startOf(number), end: startOf(end), day: writeDay(startOf(number)), name, group })
+
+const groupShift = defineEntity((world, number: number) =>
+  createShift(number, number + 1, number % 2 ? '晚班' : '早班', groupOn(world, number)))
+const dayShift = defineEntity((_, number: number) => createShift(number, number + 2, '白班', ''))
 
 /** The shift with a number. The same shift is always the same object. */
 export const shiftOf = (world: World, number: number, kind: Kind = 'groups'): Shift =>
@@ -111,8 +115,8 @@ export function workHours({ start, end, group }: Shift): TimeSpan[] {
   return [{ from: at(dayHours.come), to: at(dayHours.toLunch) }, { from: at(dayHours.fromLunch), to: at(dayHours.go) }]
 }
 
-export const shiftRow = ({ start, end, name, group }: Shift) => ({
-  planStartTime: writeDay(start),
+export const shiftRow = ({ start, end, day, name, group }: Shift) => ({
+  planStartTime: day,
   planStartTimeX: writeTime(start),
   planEndTimeX: writeTime(end),
   shiftCodeName: name,

@@ -1,4 +1,3 @@
-import { writeDay } from '../../clock'
 import { groupBy } from '../../lists'
 import type { World } from '../../world'
 import { shiftAt } from '../shifts/shifts'
@@ -15,7 +14,7 @@ export const finishRate = (tasks: readonly Task[]) => share(count(tasks, isDone)
  * Groups repair tasks by day, in the order of the tasks. After midnight, a task still belongs to the day on which its
  * shift began.
  */
-export const byDay = (world: World, tasks: readonly Task[]) => groupBy(tasks, task => writeDay(shiftAt(world, task.reported).start))
+export const byDay = (world: World, tasks: readonly Task[]) => groupBy(tasks, task => shiftAt(world, task.reported).day)
 
 /**
  * The id of the process under which leaders find a repair task. Tail-yarn machines and roller grinders are grouped as

@@ -1,4 +1,3 @@
-import { writeDay } from '../../clock'
 import { jobOfRole, type Job } from '../../data/jobs'
 import { groupBy } from '../../lists'
 import { defineEntity, type World } from '../../world'
@@ -38,7 +37,7 @@ const crewOf = defineEntity((world, factory: Factory, job: Job, group: string) =
 
 /** The bindings to a person's regular machines in a shift, without changes by leaders. */
 function usualBindings(world: World, person: Person, shift: Shift): Binding[] {
-  if (turnOn(world, person, writeDay(shift.start))?.number !== shift.number) return []
+  if (turnOn(world, person, shift.day)?.number !== shift.number) return []
   const job = jobOfRole(person.post.roleCode)
   return usualMachines(world, person, processIn(person, shift)).map(machine => ({
     machine, person, shift, job, share: 1, from: shift.start, to: shift.end,
@@ -69,7 +68,7 @@ const oldBindings = defineEntity(() => new Map<string, Binding[]>())
 
 /** The bindings at the machines of a process in a shift. Colleagues stand in for people who are on leave or absent. */
 export function bindingsIn(world: World, factory: Factory, processCode: string, job: Job, shift: Shift): Binding[] {
-  const day = writeDay(shift.start)
+  const { day } = shift
   const isOld = day < firstDayOfRequests(world) && !changedIn(world, shift).size
   const key = `${factory.factoryCode} ${processCode} ${job.codes[0]} ${keyOf(shift)}`
   const known = isOld && oldBindings(world).get(key)

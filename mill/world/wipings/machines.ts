@@ -1,4 +1,4 @@
-import { DAY, readTime, writeDay } from '../../clock'
+import { DAY, readTime } from '../../clock'
 import type { World } from '../../world'
 import type { Machine } from '../machines/machines'
 import type { Shift } from '../shifts/shifts'
@@ -15,7 +15,7 @@ export function lastWiping(world: World, machine: Machine, shift: Shift): string
 /** Number of days from a machine's last wiping to a shift. Undefined if the last wiping isn't known. */
 export function daysSinceWiping(world: World, machine: Machine, shift: Shift): number | undefined {
   const day = lastWiping(world, machine, shift)
-  return day === undefined ? undefined : Math.round((readTime(writeDay(shift.start)).getTime() - readTime(day).getTime()) / DAY)
+  return day === undefined ? undefined : Math.round((readTime(shift.day).getTime() - readTime(day).getTime()) / DAY)
 }
 
 /** The time at which the running wiping of a machine began. Undefined if the machine isn't being wiped. */

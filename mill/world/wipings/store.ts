@@ -133,7 +133,7 @@ export const wipingsPlanned = (world: World, workshop: Workshop, from: string, t
   wipingsAround(world, workshop, from, to).filter(({ planned }) => planned >= from && planned <= to)
 
 /** The day of work to which a time belongs. A day of work begins at 10:00. */
-export const dayOfWork = (world: World, time: Date) => writeDay(shiftAt(world, time).start)
+export const dayOfWork = (world: World, time: Date) => shiftAt(world, time).day
 
 /**
  * The wipings that began on a day of work. Between midnight and 10:00, the list for today also includes those of the

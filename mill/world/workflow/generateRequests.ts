@@ -205,7 +205,7 @@ function outputForm(world: World, chance: Random, person: Person, shift: Shift) 
  * already approved, the present allocation is the corrected one.
  */
 const reportForm = (world: World, worker: Person, shift: Shift) => (isAgreed: boolean) => {
-  const { start, name } = shift
+  const { start, day, name } = shift
   const process = processIn(worker, shift)
   const chance = world.random(`report ${worker.userId} ${writeTime(start)}`)
   const own = usualMachines(world, worker, process)
@@ -220,7 +220,7 @@ const reportForm = (world: World, worker: Person, shift: Shift) => (isAgreed: bo
   const [assigned, tended] = isAgreed ? [mistaken, own] : [own, mistaken]
   return {
     shiftStartTime: writeTime(start),
-    shiftDate: writeDay(start),
+    shiftDate: day,
     shiftName: name,
     type: '0',
     detail: [...assigned.map(entry(2)), ...tended.map(entry(3))],

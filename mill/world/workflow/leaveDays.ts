@@ -28,5 +28,5 @@ export const leaveDays = (world: World, person: Person, leave: Leave) =>
  */
 export function firstLeaveDay(world: World, person: Person) {
   const shift = ownShiftAt(world, person, world.now())
-  return writeDay(shift && world.now() < endOfWork(shift) ? shift.start : world.now())
+  return shift && world.now() < endOfWork(shift) ? shift.day : writeDay(world.now())
 }
