@@ -22,7 +22,7 @@ const importRule = (room, paths = []) => ({
         message: `src/${room} stands below src/${later}: see ARCHITECTURE.md.`,
       })),
       ...rooms.indexOf(room) > rooms.indexOf('kit') ? [{
-        regex: '^@/kit/(?!(media|pickers|rich|icons/more|sending/returnToForm)$)',
+        regex: '^@/kit/(?!(media|pickers|rich|sending/returnToForm)$)',
         message: 'Import from @/kit. Only what few pages load has a path of its own.',
       }] : [],
       { regex: '^@mill/', message: 'The app knows the mill only through its requests.' },

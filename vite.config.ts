@@ -23,8 +23,7 @@ const isOfLogin = (id: string, modules: Modules): boolean => /src\/features\/acc
  */
 const files = [
   { name: 'start', tags: ['$initial' as const] },
-  { name: 'icons', test: /src\/kit\/(icons\/icons|components\/(Icon|Button))/ },
-  { name: 'pages', test: /src\/(app\/features|kit\/icons\/more|features\/\w+\/(routes|home))\.ts/ },
+  { name: 'pages', test: /src\/(app\/features|theme\/moreIcons|features\/\w+\/(routes|home))\.ts/ },
   // The parts of the kit that most pages need. The others load with the first page that shows them.
   { name: 'kit', test: /src\/kit\/(data|components\/(?!FormRow|TextField))/, minShareCount: 20 },
   { name: 'home', test: /src\/home\/(?!parts\/BirthdayRain|notices\/Notice)/ },

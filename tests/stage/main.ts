@@ -1,6 +1,6 @@
 import './pages'
 import { startApp } from '@/app/start'
-import { addMoreIcons } from '@/kit/icons/more'
+import { addMoreIcons } from '@/theme/moreIcons'
 
 addMoreIcons()
 startApp()

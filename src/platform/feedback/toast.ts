@@ -1,6 +1,6 @@
 import { readonly, shallowRef } from 'vue'
 
-interface Toast { text: string, icon?: 'success' | 'error' }
+interface Toast { text: string, icon?: 'success' }
 
 const current = shallowRef<Toast>()
 let timer: ReturnType<typeof setTimeout> | undefined

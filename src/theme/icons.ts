@@ -1,12 +1,13 @@
-import type { MoreIcon } from './more'
+import type { MoreIcon } from './moreIcons'
 
 /**
  * Outline icons from Tabler (MIT licence, tabler.io/icons), 24 × 24 with a stroke width of 2.
  * To add an icon, join the `d` attributes of its paths.
- * This file holds only the icons of the login page, which must load quickly. All others are in `more.ts`.
+ * This file holds only the icons of the login page, which must load quickly. All others are in `moreIcons.ts`.
  */
 const first = {
   check: 'M5 12l5 5l10-10',
+  'chevron-left': 'M15 6l-6 6l6 6',
   eye: 'M10 12a2 2 0 1 0 4 0a2 2 0 0 0-4 0M21 12c-2.4 4-5.4 6-9 6c-3.6 0-6.6-2-9-6c2.4-4 5.4-6 9-6c3.6 0 6.6 2 9 6',
   'eye-off':
     'M10.585 10.587a2 2 0 0 0 2.829 2.828M16.681 16.673a8.717 8.717 0 0 1-4.681 1.327c-3.6 0-6.6-2-9-6c1.272-2.12 2.712-3.678 4.32-4.674m2.86-1.146a9.055 9.055 0 0 1 1.82-.18c3.6 0 6.6 2 9 6c-.666 1.11-1.379 2.067-2.138 2.87M3 3l18 18',
