@@ -6,6 +6,7 @@ export type Food = '2' | '1'
 
 /** A menu for one week and one kind of food. */
 export const readMenuWeek = record({ id: textOrEmpty, type: textOrEmpty, statDate: textOrEmpty, endDate: textOrEmpty })
+export type MenuWeek = Read<typeof readMenuWeek>
 
 /** The dishes of one kind at one meal, one for each weekday. */
 const readDishRow = record({ mealType: text, dishType: text, mon: text, tue: text, wed: text, thu: text, fri: text, sat: text, sun: text })
@@ -15,7 +16,6 @@ export const readMenu = record({
   canteenMenu: record({ weekNewDish: text, weekCarePlan: text, lastWeekPopular: text }),
   canteenDistList: listOf(readDishRow),
 })
-export type Menu = Read<typeof readMenu>
 
 const weekdays = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as const
 

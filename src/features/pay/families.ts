@@ -1,10 +1,9 @@
 import { groupLeaders, type RoleCode } from '@/core'
 import type { TextKey } from '@/texts'
-import { pagesOf, type PayKind } from './routes'
+import type { PayKind } from './routes'
 
 /** The differences between the pay pages by shift, for workers, and those by month, for leaders. */
 interface Family {
-  pages: (typeof pagesOf)[PayKind]
   /** Paths below `mesmultidata/income/`. */
   requests: { year: string, rewards: string }
   /** The texts for a month that isn't paid yet: on cards, above its shifts, in the list of the year, and in a note. */
@@ -19,7 +18,6 @@ interface Family {
 
 export const families: Record<PayKind, Family> = {
   shift: {
-    pages: pagesOf.shift,
     requests: { year: 'month/list', rewards: 'month/reward/list' },
     words: {
       estimate: 'home_module.monthlyFullAttendanceEstimate',
@@ -32,7 +30,6 @@ export const families: Record<PayKind, Family> = {
     columns: { shiftGroup: 'all', dayIncome: 'all', stationNum: 'all' },
   },
   month: {
-    pages: pagesOf.month,
     requests: { year: '{jobType}/year', rewards: '{jobType}/reward' },
     words: {
       estimate: 'home_module.fullAttendanceSalary',

@@ -1,9 +1,10 @@
 import { formatCurrency, navigateTo } from '@/core'
 import type { Tile } from '@/kit'
-import { t } from '@/texts'
+import { t, type TextKey } from '@/texts'
 import type { MonthPay } from '../api'
 import { families } from '../families'
-import type { PayKind } from '../routes'
+import type { RewardType } from '../model'
+import { pagesOf, type PayKind } from '../routes'
 
 interface Options {
   by: PayKind
@@ -13,7 +14,8 @@ interface Options {
 
 /** Returns tiles with the estimated pay, the last payment, the rewards and the deductions. A tap on a tile opens the details. */
 export function payTiles(pay: MonthPay | null, { by, hidden = false }: Options): Tile[] {
-  const { pages: { history, rewards }, words, hidesRewards } = families[by]
+  const { history, rewards } = pagesOf[by]
+  const { words, hidesRewards } = families[by]
   const { yearMonth, paidMonth } = pay ?? {}
   const tile = (label: string, amount: number | null | undefined, tap: () => void, isHidden = hidden): Tile => ({
     label,
@@ -22,17 +24,14 @@ export function payTiles(pay: MonthPay | null, { by, hidden = false }: Options):
     usual: '4,000.00',
     tap,
   })
+  const extra = (type: RewardType, label: TextKey) =>
+    tile(t(label), pay?.[type], () => navigateTo(rewards, { type, yearMonth }), hidden && hidesRewards)
   return [
     tile(t(words.estimate), pay?.estimate,
       () => navigateTo(history, { type: 'monthIncome', yearMonth })),
     tile(paidMonth ? t('pay.paidFor', { month: Number(paidMonth.slice(5)) }) : t('home_module.lastActualSalary'), pay?.paid,
       () => navigateTo(history, { type: 'lastMonthIncome', yearMonth: paidMonth ?? yearMonth })),
-    tile(t('home_module.monthlyReward'), pay?.reward, () => navigateTo(rewards, { type: 'reward', yearMonth }), hidden && hidesRewards),
-    tile(
-      t('home_module.monthlyPunishment'),
-      pay?.punishment,
-      () => navigateTo(rewards, { type: 'punishment', yearMonth }),
-      hidden && hidesRewards,
-    ),
+    extra('reward', 'home_module.monthlyReward'),
+    extra('punishment', 'home_module.monthlyPunishment'),
   ]
 }

@@ -29,17 +29,8 @@ export function useChosen(feed: PagedLoad<Video>, asked: string | undefined) {
     at.value = videos.value.indexOf(video)
   }
 
+  const goToAsked = () => { at.value = Math.max(0, videos.value.findIndex(({ id }) => id === asked)) }
   if (videoAtHand(asked)) show({ id: asked! })
-  else if (asked)
-    watch(
-      () => feed.state === 'ready',
-      () => {
-        at.value = Math.max(
-          0,
-          videos.value.findIndex(({ id }) => id === asked),
-        )
-      },
-      { once: true },
-    )
+  else if (asked) watch(() => feed.state === 'ready', goToAsked, { once: true })
   return { videos, at, show }
 }
