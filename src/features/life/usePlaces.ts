@@ -67,6 +67,18 @@ export function usePlaces({
   return { park, location, building, room }
 }
 
+/** Lists the chosen places with their labels, and the next level to choose. Levels without a choice are left out. */
+export function listPlaces(places: Partial<Record<Level, Choice>>) {
+  const labels = {
+    park: t('park'),
+    location: t('checkOutApplication_module.buildingLocation'),
+    building: t('dormitory.building'),
+    room: t('repair_module.roomNumber'),
+  }
+  const rows = levels.flatMap(level => places[level] ? [{ level, label: labels[level], choice: places[level] }] : [])
+  return rows.filter((_, place) => !place || rows[place - 1]!.choice.selected)
+}
+
 export function useOwnPark() {
   const { parkCode: code, parkName: name } = useSystemStore().sessionInfo ?? {}
   return { code, name }

@@ -1,11 +1,9 @@
 import { computed } from 'vue'
 import { formatDateTime } from '@/core'
-import { processText, useTabs, useLoad, type Search } from '@/kit'
+import { processText, useTabs, useLoad, type Entry, type Search } from '@/kit'
 import { now } from '@/platform'
 import { asSent, t } from '@/texts'
 import { getBrands, getProcesses, getTypes, type Filter } from '../api'
-
-const all = () => ({ value: '', label: t('all') })
 
 /**
  * The filters for videos and collections. They are reset when the user closes the search, since filters that the user
@@ -22,20 +20,16 @@ export function useFilter(search: Search) {
     empty: { processes: [], types: [], brands: [] },
     lasting: true,
   })
-  const choose = (sent: () => readonly string[]) =>
-    useTabs(() => [all(), ...sent().map(value => ({ value, label: processText(value)! }))], { of })
-  const process = choose(() => options.data.processes)
-  const type = choose(() => options.data.types)
-  const brand = choose(() => options.data.brands)
-  const device = useTabs(
-    () => [
-      all(),
-      { value: asSent('主机'), label: t('video_module.mainMachine') },
-      { value: asSent('辅机'), label: t('video_module.auxiliaryMachine') },
-    ],
-    { of },
-  )
-  const days = useTabs(() => [all(), ...[7, 15, 30].map(n => ({ value: String(n), label: t('video_module.latestDays', { n }) }))], { of })
+  const choose = (entries: () => readonly Entry[]) => useTabs(() => [{ value: '', label: t('all') }, ...entries()], { of })
+  const entriesOf = (sent: readonly string[]) => sent.map(value => ({ value, label: processText(value)! }))
+  const process = choose(() => entriesOf(options.data.processes))
+  const type = choose(() => entriesOf(options.data.types))
+  const brand = choose(() => entriesOf(options.data.brands))
+  const device = choose(() => [
+    { value: asSent('主机'), label: t('video_module.mainMachine') },
+    { value: asSent('辅机'), label: t('video_module.auxiliaryMachine') },
+  ])
+  const days = choose(() => [7, 15, 30].map(n => ({ value: String(n), label: t('video_module.latestDays', { n }) })))
 
   const params = computed((): Filter => {
     const asked = {
