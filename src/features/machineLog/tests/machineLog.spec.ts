@@ -20,7 +20,7 @@ test('the alarms of a shift can be counted and searched, and lead to the number 
   await tap(phone, '返回')
   await expect(title).toHaveText(`机器报警 ${all}`)
 
-  const earlier = await rows.filter({ hasText: /\d\d-\d\d [早晚]/ }).count()
+  const earlier = await rows.filter({ hasText: /\d\d-\d\d\s[早晚]/ }).count()
   await title.tap()
   await expect(onTop(phone).getByRole('heading')).toHaveText('机器报警统计')
   await expect(rows.nth(1)).toBeVisible()

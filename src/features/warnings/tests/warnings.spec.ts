@@ -37,7 +37,7 @@ test.describe('a warning that lasts over the change of shifts', () => {
     await expect(first).toContainText('16:35')
     world.clock.set('2025-06-11 22:05:00')
     await expect(card.locator('[aria-haspopup]')).toHaveText('06-11 晚')
-    await expect(first).toContainText(/16:35 ?06-11 早/)
+    await expect(first).toContainText(/16:35\s?06-11\s早/)
   })
 })
 
