@@ -1,14 +1,11 @@
-import { foremensMore, groupLeadersMore, parkManagersMore, shiftLeadersMore } from '@/features/pay/routes'
+import { foremensMore, groupLeadersMore, parkManagersMore, shiftLeadersMore, type PayKind } from '@/features/pay/routes'
 import { repairStaff } from '@/features/repairStatistics/routes'
 import { clerksStaff, groupStaff, millStaff, shiftStaff, wipingStaff } from '@/features/team/routes'
 import { defineHomeSections, type Section } from '@/home/sections'
-import type { ApprovalKind, LeaderPreset, OperatorPreset, OutputLeaderPreset, WorkerPreset } from './model'
+import type { ApprovalKind, LeaderPreset, OperatorPreset, OutputLeaderPreset } from './model'
 
-const worker = (props: WorkerPreset): Section => ({ load: () => import('./cards/WorkerCard.vue'), props })
-const operator = (below: OperatorPreset['below']): Section => ({
-  load: () => import('./outputs/OperatorCard.vue'),
-  props: { pay: 'shift', below },
-})
+const worker = (pay: PayKind): Section => ({ load: () => import('./cards/WorkerCard.vue'), props: { pay } })
+const operator = (below: OperatorPreset['below']): Section => ({ load: () => import('./outputs/OperatorCard.vue'), props: { below } })
 const repairer = () => import('./outputs/RepairerCard.vue')
 
 const leader = (more: Section['more'], props: LeaderPreset): Section => ({ load: () => import('./cards/LeaderCard.vue'), props, more })
@@ -18,8 +15,10 @@ const outputLeader = (more: Section['more'], props: OutputLeaderPreset): Section
   more,
 })
 
-const byShift = worker({ pay: 'shift' })
-const byMonth = worker({ pay: 'month' })
+/** Homes whose top card shows only the pay by the shift. */
+const paidByShift = [
+  'HSG', 'QHDCG', 'SCWNG', 'PKZZG', 'PKKXG', 'SYY', 'XSQJG', 'XCQJG', 'ZLTDG', 'XSTDG', 'ZLTSG', 'NEWWORKER',
+].map(home => [`HomeTopSection/${home}`, worker('shift')])
 
 const all: ApprovalKind[] = ['reissue', 'leave', 'outputError', 'machineError']
 const ofMachines: ApprovalKind[] = ['reissue', 'leave', 'machineError']
@@ -28,18 +27,7 @@ const ofPeople: ApprovalKind[] = ['reissue', 'leave']
 const foreman = (props: Partial<LeaderPreset>) => leader(foremensMore, { people: repairStaff, approvals: ofPeople, ...props })
 
 defineHomeSections({
-  'HomeTopSection/HSG': byShift,
-  'HomeTopSection/QHDCG': byShift,
-  'HomeTopSection/SCWNG': byShift,
-  'HomeTopSection/PKZZG': byShift,
-  'HomeTopSection/PKKXG': byShift,
-  'HomeTopSection/SYY': byShift,
-  'HomeTopSection/XSQJG': byShift,
-  'HomeTopSection/XCQJG': byShift,
-  'HomeTopSection/ZLTDG': byShift,
-  'HomeTopSection/XSTDG': byShift,
-  'HomeTopSection/ZLTSG': byShift,
-  'HomeTopSection/NEWWORKER': byShift,
+  ...Object.fromEntries(paidByShift),
 
   HomeTopSection: operator('ownOutput'),
   'HomeTopSection/CSDCG': operator('processes'),
@@ -51,7 +39,7 @@ defineHomeSections({
   'HomeTopSection/XSWXG': repairer,
   'HomeTopSection/ZLWXG': repairer,
   'HomeTopSection/KCG': () => import('./outputs/WiperCard.vue'),
-  'HomeTopSection/BYG': byMonth,
+  'HomeTopSection/BYG': worker('month'),
 
   'HomeTopSection/YZBZ': outputLeader(shiftLeadersMore, { people: shiftStaff, approvals: all, adjustsTeams: true, below: 'shift' }),
   'HomeTopSection/XSJL': outputLeader(shiftLeadersMore, { people: shiftStaff, approvals: all, adjustsTeams: true, below: 'shift' }),

@@ -1,13 +1,8 @@
 import type { AnyPage } from '@/core'
-import type { PayKind } from '@/features/pay/routes'
 import type { ApprovalStats, AttendanceStats } from '@/kit'
 import type { TextKey } from '@/texts'
 
-export interface WorkerPreset {
-  pay: PayKind
-}
-
-export interface OperatorPreset extends WorkerPreset {
+export interface OperatorPreset {
   /** The kind of output that the card shows below the pay */
   below: 'processes' | 'ownOutput' | 'packs' | 'dust'
 }

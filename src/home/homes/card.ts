@@ -16,7 +16,7 @@ export interface Card {
 /** The props that a home passes to its cards. With them, the cards needn't know the user's role. */
 interface SectionProps {
   HomeCareOrderZone: { onlyFigures: true, withoutRankings?: true }
-  HomeCheckPoint: { inspects: boolean }
+  HomeCheckPoint: { inspects: false }
   HomeDailyWorkRecord: { canSubmit: boolean }
   HomeFineSpinningBreak: { showWipingPlan: boolean }
   HomeHandOver: { showScoreButton?: boolean, showCounts?: boolean }
@@ -29,7 +29,7 @@ interface SectionProps {
   HomeRollerRegrind: { /** 1: drafting rollers, 2: guide rollers */ type: 1 | 2, factoryScoped?: boolean, readOnly?: boolean }
   HomeRovingChangePrediction: { readOnly: boolean }
   'HomeTopSection/groupLeader': { approvals?: readonly string[], showMore?: boolean }
-  'HomeTopSection/WXGDZ': { adjustsTeams: boolean }
+  'HomeTopSection/WXGDZ': { adjustsTeams: true }
   HomewipingPlanAnalysis: { showAverageTime: boolean }
   HomeWipingStatistics: { canStart: boolean }
 }

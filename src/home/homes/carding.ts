@@ -30,9 +30,8 @@ export default {
 
   /** Blowing and carding repair worker */
   QSLWXG_USER: home('QSLWXG', [
-    'HomeTopSection/ZLWXG', 'HomeRepairOrder/ZLWXG',
-    card('HomeCheckPoint', { inspects: true }),
-    'HomeTodayWiping/ZLWXG', 'HomeHandOver', 'HomeCareOrderZone', 'HomeRepairList', 'HomeInventoryStatistics',
+    'HomeTopSection/ZLWXG', 'HomeRepairOrder/ZLWXG', 'HomeCheckPoint', 'HomeTodayWiping/ZLWXG', 'HomeHandOver',
+    'HomeCareOrderZone', 'HomeRepairList', 'HomeInventoryStatistics',
   ]),
 
   /** Group leader of pre-drawing, lap and combing */

@@ -20,10 +20,8 @@ export default {
 
   /** Drawing and roving repair worker */
   BCWXG_USER: home('BCWXG', [
-    'HomeTopSection/ZLWXG', 'HomeRepairOrder/ZLWXG',
-    card('HomeCheckPoint', { inspects: true }),
-    'HomeTodayWiping/ZLWXG', 'HomeHandOver', 'HomeCareOrderZone', 'HomeRepairList', 'HomeShiftRecord/ZLWXG',
-    'HomeInventoryStatistics',
+    'HomeTopSection/ZLWXG', 'HomeRepairOrder/ZLWXG', 'HomeCheckPoint', 'HomeTodayWiping/ZLWXG', 'HomeHandOver',
+    'HomeCareOrderZone', 'HomeRepairList', 'HomeShiftRecord/ZLWXG', 'HomeInventoryStatistics',
   ]),
 
   /** Drawing and roving group leader */

@@ -7,7 +7,7 @@ export default {
     card('HomeRollerAbnormal', { showFactorySwitch: true }),
     card('HomeRollerRegrind', { type: 1, code: 'PKZZG_DRAFTING_ROLLER_REGRIND' }),
     card('HomeRollerRegrind', { type: 2, code: 'PKZZG_GUIDE_ROLLER_REGRIND' }),
-    card('HomeRepairList', { showRankingButtons: false }),
+    'HomeRepairList',
   ]),
 
   /** Roller shop worker who mends rollers at the machines */
@@ -32,9 +32,7 @@ export default {
   KTWXG_USER: home('KTWXG', [
     'HomeTopSection/ZLWXG',
     card('HomeRepairOrder/XSWXG', { showRankingButtons: false }),
-    card('HomeCheckPoint', { inspects: true }),
-    'HomeTodayWiping/ZLWXG', 'HomeHandOver', 'HomeCareOrderZone',
-    card('HomeRepairList', { showRankingButtons: false }),
+    'HomeCheckPoint', 'HomeTodayWiping/ZLWXG', 'HomeHandOver', 'HomeCareOrderZone', 'HomeRepairList',
     'HomeShiftRecord/ZLWXG', 'HomeFineSpinningBreak', 'mod/warning/home',
   ]),
 

@@ -9,10 +9,8 @@ export default {
 
   /** Spinning repair worker */
   XSWXG_USER: home('WXG', [
-    'HomeTopSection/XSWXG', 'HomeRepairOrder/XSWXG',
-    card('HomeCheckPoint', { inspects: true }),
-    'HomeTodayWiping/WXDQGDZ', 'HomeCareOrderZone', 'HomeRepairList', 'HomeMyWatch/XSWXG', 'HomeFineSpinningBreak',
-    'HomeShiftRecord/XSWXG', 'HomeInventoryStatistics',
+    'HomeTopSection/XSWXG', 'HomeRepairOrder/XSWXG', 'HomeCheckPoint', 'HomeTodayWiping/WXDQGDZ', 'HomeCareOrderZone',
+    'HomeRepairList', 'HomeMyWatch/XSWXG', 'HomeFineSpinningBreak', 'HomeShiftRecord/XSWXG', 'HomeInventoryStatistics',
   ]),
 
   /** Electrician */
@@ -47,11 +45,8 @@ export default {
 
   /** Leader of the spinning repair workers */
   XSWXDZ_USER: home('XSWXDZ', [
-    card('HomeTopSection/WXGDZ', { adjustsTeams: false }),
-    'HomeScheduleDZ/WXGDZ', 'HomeRepairOrder/WXGDZ',
-    card('HomeCheckPoint', { inspects: true }),
-    'HomeCareOrderZone', 'HomeWipingStatistics', 'HomeMyWatch/WXGDZ', 'HomeFineSpinningBreak', 'HomeShiftRecord/WXGDZ',
-    'HomeInventoryStatistics',
+    'HomeTopSection/WXGDZ', 'HomeScheduleDZ/WXGDZ', 'HomeRepairOrder/WXGDZ', 'HomeCheckPoint', 'HomeCareOrderZone',
+    'HomeWipingStatistics', 'HomeMyWatch/WXGDZ', 'HomeFineSpinningBreak', 'HomeShiftRecord/WXGDZ', 'HomeInventoryStatistics',
   ]),
 
   /** Spinning section chief */

@@ -59,8 +59,7 @@ export default {
     'HomeTopSection/SCWNG', 'HomeFineSpinningBreak', 'mod/rovingBreak/home', 'HomeDailyWorkRecord',
     'HomeRovingChangePrediction', 'HomeRovingChangeInterval/HSG',
     card('mod/pushingWarning/home', { code: 'ZLZZ_PUSHING_WARNING' }),
-    'HomeAlarmList',
-    card('HomeRepairList', { showRankingButtons: false }),
+    'HomeAlarmList', 'HomeRepairList',
   ]),
 
   /** New worker in training */

@@ -8,10 +8,8 @@ export default {
 
   /** Winding repair worker */
   ZLWXG_USER: home('ZLWXG', [
-    'HomeTopSection/ZLWXG', 'HomeRepairOrder/ZLWXG',
-    card('HomeCheckPoint', { inspects: true }),
-    'HomeTodayWiping/ZLWXG', 'HomeHandOver', 'HomeCareOrderZone', 'HomeSingleSpindleAbnormal', 'HomeRepairList',
-    'HomeShiftRecord/ZLWXG', 'HomeInventoryStatistics',
+    'HomeTopSection/ZLWXG', 'HomeRepairOrder/ZLWXG', 'HomeCheckPoint', 'HomeTodayWiping/ZLWXG', 'HomeHandOver',
+    'HomeCareOrderZone', 'HomeSingleSpindleAbnormal', 'HomeRepairList', 'HomeShiftRecord/ZLWXG', 'HomeInventoryStatistics',
   ]),
 
   /** Winding section chief */

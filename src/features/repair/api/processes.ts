@@ -26,8 +26,7 @@ export const getWorkProcedures = remember(async (): Promise<WorkProcedure[]> => 
 })
 
 export const readProcessCount = record({ workProcedureId: text, id: text, taskCount: number })
-export type ProcessCount = Read<typeof readProcessCount>
 
 /** The number of tasks of each process, keyed by the id of the process. */
-export const countsOf = (processes: readonly ProcessCount[] | undefined): Record<string, number> =>
+export const countsOf = (processes: readonly Read<typeof readProcessCount>[] | undefined): Record<string, number> =>
   Object.fromEntries((processes ?? []).map(({ workProcedureId, id, taskCount }) => [workProcedureId || id, taskCount ?? 0]))

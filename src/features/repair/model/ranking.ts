@@ -5,10 +5,9 @@ export const readWorkerRank = record({
   grabTotal: number,
   rankNo: number,
 })
-export type WorkerRank = Read<typeof readWorkerRank>
 
 /** The rank of each worker. Workers without tasks share the rank after the last worker with tasks. */
-export function placesIn(workers: readonly WorkerRank[]) {
+export function placesIn(workers: readonly Read<typeof readWorkerRank>[]) {
   const last = workers.findLast(({ grabTotal }) => grabTotal)
   const behind = last ? (last.rankNo ?? 0) + 1 : 1
   return workers.map(({ grabTotal, rankNo }) => grabTotal ? rankNo : behind)
