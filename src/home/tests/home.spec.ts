@@ -117,6 +117,7 @@ test.describe('at the end of a shift', () => {
 
 test('a birthday greeting stays after a visit to another page, and ends with the day', async ({ signIn, world }) => {
   const phone = await signIn('xsdcg', { at: 'mod/mylife/mealCardDetail' })
+  await phone.waitForLoadState('networkidle') // The greeting would play before the reload if the open app read the changed profile.
   await phone.route('**/admin/user/**', async route => {
     const reply = await route.fetch()
     await route.fulfill({ response: reply, body: (await reply.text()).replace('"oaIsBirthday":0', '"oaIsBirthday":1') })
