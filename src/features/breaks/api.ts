@@ -155,16 +155,20 @@ const readHourBreaks = record({ brokenTime: textOrEmpty, brokenCount: number })
 type HourBreaks = Read<typeof readHourBreaks>
 
 /**
- * Returns the breaks of each hour as points of a chart, for each of its lines. The period begins on `day` with the
- * first hour that was sent. Earlier hours belong to the next day.
+ * Returns the breaks of each hour as points of a chart, for each of its lines. The period begins on `day`, and its
+ * hours after midnight belong to the next day. A line can lack hours without breaks, even the first one. The period
+ * therefore begins with the first hour of a line that keeps the hours of all lines in order.
  */
 export function pointsOf(lines: readonly (readonly HourBreaks[] | undefined)[], day: string) {
   const clockOf = ({ brokenTime }: HourBreaks) => brokenTime.slice(0, 5)
-  const first = clockOf(lines.find(hours => hours?.length)?.[0] ?? { brokenTime: '' })
   const nextDay = formatDateTime(dayjs(day.slice(0, 10)).add(1, 'day').toDate(), 'yyyy-MM-dd')
-  return lines.map(hours => (hours ?? []).map(hour =>
+  const pointsFrom = (first: string) => lines.map(hours => (hours ?? []).map(hour =>
     ({ at: `${clockOf(hour) < first ? nextDay : day.slice(0, 10)} ${clockOf(hour)}`, value: hour.brokenCount ?? 0 })))
+  const choices = lines.flatMap(hours => hours?.slice(0, 1).map(clockOf) ?? []).map(pointsFrom)
+  return choices.find(points => points.every(isInOrder)) ?? choices[0] ?? pointsFrom('')
 }
+
+const isInOrder = (points: readonly { at: string }[]) => points.every(({ at }, place) => !place || points[place - 1]!.at <= at)
 
 /** Loads the end breaks of a frame in the running shift, hour by hour: in total, on the left and on the right side. */
 export const getFrameTrends = (machineName: string) =>
