@@ -1,6 +1,6 @@
 export { clockText, formatDuration, toSeconds } from './durations'
 export { compareMachineCode, formatMachineNumbers, getDisplayMachineLabel } from './machines'
-export { buildMonthOptions, buildMonthValues } from './months'
+export { buildMonthOptions, buildMonthValues, dayText } from './months'
 export { formatDayAndShift, formatShiftLabel, groupInWords, normalizeShiftName, shiftInWords, shiftNameAt, shiftStarts, startOfShift } from './shifts'
 export { formatDateTime, formatWithForeignYear, momentOf } from './times'
 export { displayText, displayValue, formatCurrency, inTons, NO_VALUE, shortCount, type ValueFormat } from './values'

@@ -1,5 +1,13 @@
 import { now } from '@/platform'
 import { dateText } from '@/texts'
+import { formatDateTime } from './times'
+import { NO_VALUE } from './values'
+
+/** Writes the day of the month: "2025-06-08" is "8日". */
+export function dayText(date: string | null | undefined) {
+  const day = formatDateTime(date, 'd')
+  return day === NO_VALUE ? day : dateText({ day })
+}
 
 interface MonthList {
   count?: number

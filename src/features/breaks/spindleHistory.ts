@@ -1,6 +1,6 @@
 import { field, t } from '@/texts'
 
-interface Machine { machineNum?: string | number | null, abnormalIngotCount?: number | string | null }
+interface Machine { machineNum?: string, abnormalIngotCount?: number }
 
 /**
  * Returns the query of the page with the history of a machine's faulty spindles. `from` and `to` are the start and
@@ -8,7 +8,7 @@ interface Machine { machineNum?: string | number | null, abnormalIngotCount?: nu
  */
 export const spindleHistoryOf = ({ machineNum, abnormalIngotCount }: Machine, from?: string | null, to?: string | null) => ({
   machines: JSON.stringify([{
-    id: String(machineNum),
+    id: machineNum,
     number: machineNum,
     statusText: t('my_watch_machine_module.abnormalIngot'),
     details: field(t('spindle_module.abnormalCount'), abnormalIngotCount),

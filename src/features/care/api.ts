@@ -1,4 +1,4 @@
-import { anyListOf, apiGet, apiPost, byName, listOf, number, path, record, text, textOrEmpty, useSystemStore, type Read } from '@/core'
+import { anyListOf, apiGet, apiPost, byName, listOf, number, path, record, text, useSystemStore, type Read } from '@/core'
 import type { ShiftParams } from '@/kit'
 import { isIn, readCareOrder, readCareRecord, type CareOrder } from './model'
 
@@ -46,27 +46,15 @@ const readHomeCounts = record({
   monthAcceptCount: number,
   monthCompleteCount: number,
 })
-type HomeCounts = Read<typeof readHomeCounts>
 
+/** The numbers of all orders, and those of each work process. */
 const readHomeReply = record({
   ...readHomeCounts.fields,
-  workProcedureStatistics: listOf(record({ ...readHomeCounts.fields, workProcedureId: textOrEmpty })),
+  workProcedureStatistics: listOf(record({ ...readHomeCounts.fields, workProcedureId: text })),
 })
 
-/**
- * Returns the numbers of orders on a day and in its month. `all` has the totals, `of` the numbers of each work
- * process by its id.
- */
-export async function getHomeCounts({ planStartTime: workDate }: Day) {
-  const reply = await apiGet({ url: `${care}/{jobType}/home/stat`, params: { workDate } }, readHomeReply)
-  return {
-    all: reply ?? {},
-    of: Object.fromEntries((reply?.workProcedureStatistics ?? []).map(counts => [counts.workProcedureId, counts])) as Record<
-      string,
-      HomeCounts
-    >,
-  }
-}
+/** Returns the numbers of orders on a day and in its month. */
+export const getHomeCounts = (day: Day) => apiGet({ url: `${care}/{jobType}/home/stat`, params: onDay(day) }, readHomeReply)
 
 // Rankings of workers by care orders
 

@@ -1,7 +1,8 @@
 import {
-  compareMachineCode, flag, getDisplayMachineLabel, listOf, oneOf, orElse, record, repairers, text, textOrEmpty,
-  time, useSystemStore, workshops, type Read, type RoleCode,
+  compareMachineCode, flag, formatDateTime, getDisplayMachineLabel, listOf, oneOf, orElse, record, repairers, text,
+  textOrEmpty, time, useSystemStore, workshops, type Read, type RoleCode,
 } from '@/core'
+import { t } from '@/texts'
 
 /** The daily inspection of one machine. */
 export const readInspection = record({
@@ -42,6 +43,12 @@ export const readChecklist = record({
 export type Checklist = Read<typeof readChecklist>
 
 export const labelOf = (inspection: Inspection) => getDisplayMachineLabel(inspection, inspection.process || inspection.processName)
+
+/** Returns the rows above the items of an inspection: the machine, and the time at which the inspection was finished. */
+export const headOf = (inspection: Inspection) => [
+  { label: t('fault_module.machineNumber'), value: labelOf(inspection) },
+  { label: t('inspection.finishedAt'), value: formatDateTime(inspection.endTime, 'yyyy-MM-dd HH:mm') },
+]
 
 const inspectors: readonly RoleCode[] = [...repairers, 'XSWXDZ_USER']
 

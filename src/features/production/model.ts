@@ -1,9 +1,13 @@
 import { number, record, textOrEmpty, type Read } from '@/core'
+import { nameOfProcess } from '@/kit'
 
 /** The work processes in the order in which leaders see them, from the yarn back to the cotton. */
 export const processes = [
   'WP_Winding', 'WP_Spinning', 'WP_Roving', 'WP_EndDraw', 'WP_Combing', 'WP_Lap', 'WP_PreDraw', 'WP_Card', 'WP_Package',
 ] as const
+
+/** Returns the name of a work process, such as "细纱", or an empty text if the code is unknown. */
+export const processName = (code: string | null | undefined) => nameOfProcess({ code: code ?? '', label: '' })
 
 /** The output of a work process, in kilograms. */
 export const readProcessOutput = record({
@@ -25,20 +29,19 @@ export const processesOf = (outputs: readonly ProcessOutput[]) =>
 export interface OutputPoint {
   at: string
   output?: number | null
-  /** In per cent. The back end sends some values as text. */
-  efficiency?: number | string | null
+  /** In per cent. */
+  efficiency?: number | null
 }
 
+const kgOf = (points: readonly OutputPoint[]) => points.reduce((sum, { output }) => sum + output!, 0)
+
 /** Joins the points with the same `at`: adds their outputs, and averages their efficiencies weighted by output. */
-export function addUp(points: readonly OutputPoint[]) {
-  return [...new Set(points.map(({ at }) => at))].map(at => {
-    const withOutput = points.filter(point => point.at === at && point.output != null)
-    const kgOf = (some: readonly OutputPoint[]) => some.reduce((sum, { output }) => sum + Number(output), 0)
-    const measured = withOutput.filter(({ efficiency }) => Number.isFinite(parseFloat(String(efficiency))))
-    const weighed = measured.reduce((sum, { output, efficiency }) => sum + Number(output) * parseFloat(String(efficiency)), 0)
-    return { at, output: withOutput.length ? kgOf(withOutput) : null, efficiency: kgOf(measured) ? weighed / kgOf(measured) : null }
-  })
-}
+export const addUp = (points: readonly OutputPoint[]) => [...new Set(points.map(({ at }) => at))].map(at => {
+  const withOutput = points.filter(point => point.at === at && point.output != null)
+  const measured = withOutput.filter(({ efficiency }) => efficiency != null)
+  const weighed = measured.reduce((sum, { output, efficiency }) => sum + output! * efficiency!, 0)
+  return { at, output: withOutput.length ? kgOf(withOutput) : null, efficiency: kgOf(measured) ? weighed / kgOf(measured) : null }
+})
 
 export type Amount = 'whiteOutput' | 'nightOutput' | 'finprodInNum' | 'dayOutput'
 type OfKind = { workDate: string, productName?: string } & Partial<Record<Amount, number | null>>

@@ -108,10 +108,7 @@ export async function getOwnPluckers(): Promise<OwnPluckers> {
   }
 }
 
-interface PlateOrder extends Setting {
-  departmentId: string
-  employeeId: string
-  employeeName: string
+type PlateOrder = Setting & OwnPluckers['operator'] & {
   factoryCode: string
   machineId: string
   machineNumber: string

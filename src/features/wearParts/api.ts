@@ -1,6 +1,9 @@
 import { apiGet, apiPost, compareMachineCode, flag, listOf, listOrEmpty, number, oneOf, orElse, record, text, textOrEmpty, type Read } from '@/core'
 import { asSent } from '@/texts'
-import { partKeys, type PartKey } from './model'
+
+/** The kinds of wear parts in a spinning frame. They are replaced while the frame is wiped. */
+export const partKeys = ['steelRing', 'upperApron', 'lowerApron', 'meshRing'] as const
+export type PartKey = typeof partKeys[number]
 
 const names = asSent({ steelRing: '钢丝圈', upperApron: '上皮圈', lowerApron: '下皮圈', meshRing: '网格圈' })
 const partsUrl = (name: string) => `mesmultidata/worktable/{jobType}/material/consumption/${name}`
@@ -58,7 +61,7 @@ export const getMonthParts = async (params: { yearMonth: string }) =>
     .map((part): ChangedPart => ({ ...part, materialKey: partKeys.find(key => names[key] === part.materialName) }))
 
 const hasParts = async ({ workDate, machineNum, materials }: FrameParts) => {
-  const saved = await getParts({ workDate, machineNum }) ?? []
+  const saved = await getParts({ workDate, machineNum })
   return materials.every(({ materialKey, brand, spec, replaceCount }) => saved.some(part =>
     part.materialKey === materialKey && part.brand === brand && part.spec === spec && part.replaceCount === replaceCount))
 }

@@ -64,7 +64,7 @@ export const moveWiping = (id: string, planStartDate: string) =>
 
 const readPlanDay = record({
   date: text,
-  machines: listOf(record({ machineNum: text, machineName: text, taskId: text, status: text })),
+  machines: listOf(record({ machineNum: text, machineName: text, taskId: text, status: number })),
 })
 export type PlanDay = Read<typeof readPlanDay>
 
@@ -76,7 +76,8 @@ const readAccuracyRow = record({
   planStartDate: text,
   statusDesc: text,
   teamLeaderStartTime: time,
-  planType: text,
+  /** 1 if the wiping began on its planned day */
+  planType: number,
 })
 export type AccuracyRow = Read<typeof readAccuracyRow>
 

@@ -55,7 +55,7 @@ export const isTailYarn = ({ machineName }: Pick<WipingTask, 'machineName'>) => 
 export const getRunningDay = () => formatDateTime(getWorkingDay(now()), 'yyyy-MM-dd')
 
 /** Whether the planned day of a wiping has passed. The day ends at 10:00 in the morning, not at midnight. */
-const isDelayed = ({ daysFromToday, planStartDate }: WipingTask) => Number(daysFromToday) < 0 && !planStartDate?.startsWith(getRunningDay())
+const isDelayed = ({ daysFromToday = 0, planStartDate }: WipingTask) => daysFromToday < 0 && !planStartDate?.startsWith(getRunningDay())
 
 /**
  * Decides how a list shows the state of a wiping, and what the viewer can do with it:
@@ -183,7 +183,7 @@ const sum = (numbers: readonly number[]) => numbers.reduce((total, one) => total
 export const roundPoints = (points: number) => Math.round(points * 10) / 10
 
 export const deductionOf = (items: readonly CheckItem[]): number | null =>
-  items.some(isScored) ? roundPoints(sum(items.map(({ pointsDeducted }) => Number(pointsDeducted ?? 0)))) : null
+  items.some(isScored) ? roundPoints(sum(items.map(({ pointsDeducted }) => pointsDeducted ?? 0))) : null
 
 const enough = 90
 

@@ -1,4 +1,4 @@
-import { getDisplayMachineLabel, NO_VALUE } from '@/core'
+import { getDisplayMachineLabel } from '@/core'
 import { findAmbiguity, processText, shortProcessName, type Column } from '@/kit'
 import { stateColumn, type Ticked } from '@/shared/orders'
 import { count, t } from '@/texts'
@@ -37,7 +37,6 @@ export function careColumns({ ticked, join }: Taps = {}) {
       key: 'machineNo',
       title: t('careOrder.table.machineNo'),
       value: getDisplayMachineLabel,
-      format: order => getDisplayMachineLabel(order) || NO_VALUE,
       sort: 'machine',
       ...ticked?.boxes,
     },

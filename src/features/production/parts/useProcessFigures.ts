@@ -1,20 +1,13 @@
 import { computed } from 'vue'
 import { processEntries, useTabs, type Load, type Tile } from '@/kit'
 import type { ProcessOutput } from '../model'
-import { useProcessTiles } from './useProcessTiles'
-
-interface Options {
-  /** The code of the work process for which the page was opened */
-  asked?: string
-  /** The output to show for a work process that is missing in the reply */
-  missing?: number
-}
+import { useProcessTiles, type ProcessOptions } from './useProcessTiles'
 
 /**
  * The output of each work process of a mill, as tiles that select a process. If the mill doesn't have the selected
  * process, spinning is selected.
  */
-export function useProcessFigures(load: Load<readonly ProcessOutput[]>, options: Options = {}) {
+export function useProcessFigures(load: Load<readonly ProcessOutput[]>, options: ProcessOptions = {}) {
   const { codes, tileOf } = useProcessTiles(load, options)
   const process = useTabs(() => processEntries(codes.value), {
     initial: () => codes.value.find(code => code === options.asked) ?? 'WP_Spinning',

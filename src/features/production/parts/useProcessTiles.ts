@@ -4,11 +4,18 @@ import type { Load, Tile } from '@/kit'
 import { inUnit, t } from '@/texts'
 import { processesOf, type ProcessOutput } from '../model'
 
+export interface ProcessOptions {
+  /** The code of the work process for which the page was opened */
+  asked?: string
+  /** The output to show for a work process that is missing in the reply */
+  missing?: number
+}
+
 /**
  * The output of a mill in tons, with a tile for each of its work processes. While the output loads, the tiles of the
  * previous reply stay.
  */
-export function useProcessTiles(load: Load<readonly ProcessOutput[]>, { asked = '', missing }: { asked?: string, missing?: number } = {}) {
+export function useProcessTiles(load: Load<readonly ProcessOutput[]>, { asked = '', missing }: ProcessOptions = {}) {
   const outputs = computed<readonly ProcessOutput[]>(known => load.state === 'ready' ? load.data : known ?? [{ processName: asked }])
   const outputOf = (code: string) => {
     const row = load.data.find(({ processName }) => processName === code)

@@ -1,10 +1,10 @@
 import { expect, it } from 'vitest'
 import { addUp, joinKinds, type OutputPoint } from '../model'
 
-const point = (output?: number | null, efficiency?: number | string | null): OutputPoint => ({ at: '2025-06-16', output, efficiency })
+const point = (output?: number | null, efficiency?: number | null): OutputPoint => ({ at: '2025-06-16', output, efficiency })
 
 it.each<[string, OutputPoint[], { output: number | null, efficiency: number | null }]>([
-  ['the yarns of a day, with the efficiency weighted by output', [point(1200, 90), point(1800, '95%')], { output: 3000, efficiency: 93 }],
+  ['the yarns of a day, with the efficiency weighted by output', [point(1200, 90), point(1800, 95)], { output: 3000, efficiency: 93 }],
   ['the known values if one is missing', [point(1200, 90), point(null, 40), point(undefined)], { output: 1200, efficiency: 90 }],
   ['no value, instead of 0, if all are missing', [point(null, 90)], { output: null, efficiency: null }],
   ['the value 0 for an output of 0', [point(0, 90)], { output: 0, efficiency: null }],

@@ -1,8 +1,8 @@
-import { formatDateTime, NO_VALUE } from '@/core'
-import { dateText, phrase } from '@/texts'
+import { dayText, formatDateTime, NO_VALUE } from '@/core'
+import { phrase } from '@/texts'
 
 /** Formats a time within a shift: "5日08:03". */
 export function dayAndTime(time: string | null | undefined) {
-  const day = formatDateTime(time, 'd')
-  return day === NO_VALUE ? day : phrase(dateText({ day }), formatDateTime(time, 'HH:mm'))
+  const day = dayText(time)
+  return day === NO_VALUE ? day : phrase(day, formatDateTime(time, 'HH:mm'))
 }

@@ -1,6 +1,16 @@
 import { processText, shortProcessName, useProcessStore } from '@/kit'
 import { t } from '@/texts'
+import type { WipingRecord } from '../api'
 import { failed } from '../model'
+
+/** Returns a short name for a blowing machine: "2A" for "2号A清花机". */
+export const shortName = (machineName: string) => machineName.replace(/号(.?).*/, '$1')
+
+/** The names of the machines in a blowing line, which are wiped together. Undefined for all other machines. */
+export const linesOf = ({ groupMachineList }: Pick<WipingRecord, 'groupMachineList'>) =>
+  groupMachineList?.length
+    ? groupMachineList.map(({ machineNo, machineName = '' }) => machineNo?.includes('_') ? shortName(machineName) : machineName).join('、')
+    : undefined
 
 interface OfProcess { workProcedureId?: string | null, workProcedureName?: string | null }
 

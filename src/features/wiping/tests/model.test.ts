@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import { deductionOf, faultOf, handOverTarget, isPassed, stateOf, type CheckItem, type View, type WipingTask } from '../model'
-import { linesOf } from '../parts/lines'
 import { planLabel } from '../parts/plan'
+import { linesOf } from '../parts/words'
 
 const item = (pointsDeducted: CheckItem['pointsDeducted'], standardScore = 50): CheckItem => ({
   checkItem: '',
