@@ -3,7 +3,7 @@ import { endpoints } from '../endpoints'
 import { tenths } from '../figures'
 import { type Doffing, doffingsBetween, isOffStandard, nextDoffing } from '../world/floor/doffings'
 import { framesOfRequestedFactory } from '../world/output/work'
-import { requestedShiftOrDay } from '../world/shifts/requestedShiftOrDay'
+import { requestedShiftOrDay } from '../world/shifts/shifts'
 import { lastWiping } from '../world/wipings/machines'
 
 /** Minutes that a spinning frame runs between two doffings. The frame stands still during a doffing. */

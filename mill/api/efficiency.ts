@@ -6,8 +6,7 @@ import { byDay } from '../world/output/days'
 import { speedOf } from '../world/output/machineShifts'
 import { begunShifts, framesOfRequestedFactory, workOf } from '../world/output/work'
 import { requestedFactory } from '../world/people/people'
-import { requestedShiftOrDay } from '../world/shifts/requestedShiftOrDay'
-import { requestedShift, type Shift } from '../world/shifts/shifts'
+import { requestedShift, requestedShiftOrDay, type Shift } from '../world/shifts/shifts'
 
 /** The speed of a frame's spindles in turns per minute, and the percentage of the shift in which the frame ran. */
 interface Run { machineNo: string, speed: number, efficiency: number }

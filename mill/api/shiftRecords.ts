@@ -6,7 +6,7 @@ import { allProcesses } from '../world/machines/processes'
 import { factories } from '../world/people/factories'
 import { worksFor } from '../world/people/people'
 import { generateNotes, type Note, notesIn, writtenNotes } from '../world/shiftRecords/shiftRecords'
-import { keyOf, shiftAt, shiftOf } from '../world/shifts/shifts'
+import { shiftAt, shiftOf } from '../world/shifts/shifts'
 
 const processWithCode = (code: unknown) => allProcesses.find(process => process.code === code) ?? refuse('请选择工序')
 
@@ -61,7 +61,7 @@ export default endpoints({
     const shift = requestedShift(call, query.planStartTimeX)
     return [
       ...generateNotes(world, user.factory, processWithCode(user.post.process), shift),
-      ...writtenNotes(world).filter(note => keyOf(note.shift) === keyOf(shift)),
+      ...writtenNotes(world).filter(note => note.shift === shift),
     ]
       .filter(({ writer, machineNo }) => writer === user && machineNo.includes(query.machineNo?.trim() ?? ''))
       .sort(newestFirst).map(noteRow)

@@ -89,6 +89,6 @@ export default endpoints({
     if (kg === undefined && !yarn) refuse('请填写产量修正值或品种修正值')
     if (kg !== undefined && !(kg >= 0 && kg <= fullKgOf(machine) * 1.5)) refuse('产量修正值超出该机台的能力')
     outcomes(world).set(id, { outputAdjust: kg, productAdjust: yarn, skipReentry: 0, issueRemark })
-    correctWork(world, { machine, shift, kg, yarn })
+    correctWork(world, machine, shift, { kg, yarn })
   },
 })

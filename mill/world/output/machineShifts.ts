@@ -4,8 +4,7 @@ import type { World } from '../../world'
 import { countBreaks } from '../floor/breaks'
 import type { Machine } from '../machines/machines'
 import type { Shift } from '../shifts/shifts'
-import { correctionOf } from './corrections'
-import { fullKgOf, workOf, type Work } from './work'
+import { correctionsIn, fullKgOf, type Work, workOf } from './work'
 
 /** The figures of a machine in a shift up to now. */
 export interface MachineFigures extends Work {
@@ -22,7 +21,7 @@ function machineFiguresOf(world: World, machine: Machine, shift: Shift): Machine
   const { code } = machine.process
   return {
     ...work,
-    kgPerHour: (correctionOf(world, machine, shift)?.kg ?? fullKgOf(machine) * work.efficiency / 100) / 12,
+    kgPerHour: (correctionsIn(world, shift).get(machine)?.kg ?? fullKgOf(machine) * work.efficiency / 100) / 12,
     breaks: code === 'WP_Spinning' ? countBreaks(world, machine, shift) : 0,
     stops: stopsOf(world, machine, shift),
     speed: speedOf(world, machine, shift),

@@ -7,7 +7,6 @@ import { machinesIn, type Machine } from '../machines/machines'
 import type { Factory } from '../people/factories'
 import { requestedFactory } from '../people/people'
 import { shiftOf, shiftsOfMonth, type Shift } from '../shifts/shifts'
-import { correctionOf, noteCorrection, type Correction } from './corrections'
 
 /** The work of one or several machines in a shift up to now. */
 export interface Work {
@@ -50,6 +49,15 @@ export function begunMonths(world: World, year: string | undefined): string[] {
   return months.filter(month => begunShifts(world, month).length)
 }
 
+/** A correction of the output that a machine counted in a finished shift. */
+interface Correction {
+  kg?: number
+  /** Name of the yarn that the machine really produced, if the mill's usual yarn is wrong. */
+  yarn?: string
+}
+
+export const correctionsIn = defineEntity((_, _shift: Shift) => new Map<Machine, Correction>())
+
 const finishedWork = defineEntity(() => new Map<string, Work>())
 
 /** The work of all machines of a process in a shift. Results for finished shifts are cached. */
@@ -65,9 +73,8 @@ export function workIn(world: World, factory: Factory, processCode: string, shif
 const groupOf = ({ factoryCode }: Factory, processCode: string, { number }: Shift) => `${factoryCode} ${processCode} ${number}`
 
 /** Corrects a machine's output in a finished shift. The cached sum of its process is deleted, so that it is computed again. */
-export function correctWork(world: World, correction: Correction) {
-  const { machine, shift } = correction
-  noteCorrection(world, correction)
+export function correctWork(world: World, machine: Machine, shift: Shift, correction: Correction) {
+  correctionsIn(world, shift).set(machine, correction)
   finishedWork(world).delete(groupOf(machine.factory, machine.process.code, shift))
 }
 
@@ -86,7 +93,7 @@ const partOf = (shift: Shift, time: Date) => Math.min(1, Math.max(0, (time.getTi
 export function workOf(world: World, machine: Machine, shift: Shift, until = world.now()): Work {
   const running = runningOf(world, machine, shift)
   const passed = partOf(shift, until)
-  const corrected = correctionOf(world, machine, shift)?.kg
+  const corrected = correctionsIn(world, shift).get(machine)?.kg
   return {
     kg: corrected === undefined ? countedKg(world, machine, shift, until) : tenths(corrected * passed),
     kWh: tenths(rates[machine.process.code]!.kWh * (0.2 + 0.8 * running) * passed),

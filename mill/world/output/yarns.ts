@@ -3,8 +3,7 @@ import type { World } from '../../world'
 import type { Machine } from '../machines/machines'
 import type { Factory } from '../people/factories'
 import type { Shift } from '../shifts/shifts'
-import { correctionOf, correctionsIn } from './corrections'
-import { hasCombing, workIn, workOf } from './work'
+import { correctionsIn, hasCombing, workIn, workOf } from './work'
 
 interface Yarn {
   name: string
@@ -44,7 +43,7 @@ export function yarnOf(factory: Factory, { number }: Shift): Yarn {
 
 /** The yarn that a machine produced in a shift: the yarn of the mill, unless a clerk has corrected it. */
 export function yarnAt(world: World, machine: Machine, shift: Shift): Pick<Yarn, 'name' | 'count'> {
-  const corrected = correctionOf(world, machine, shift)?.yarn
+  const corrected = correctionsIn(world, shift).get(machine)?.yarn
   return yarnsOf(machine.factory).find(({ name }) => name === corrected) ?? yarnOf(machine.factory, shift)
 }
 
@@ -52,7 +51,7 @@ export function yarnAt(world: World, machine: Machine, shift: Shift): Pick<Yarn,
 export function yarnsIn(world: World, factory: Factory, processCode: string, shift: Shift): Map<string, number> {
   const own = yarnOf(factory, shift).name
   const all = new Map([[own, workIn(world, factory, processCode, shift).kg]])
-  for (const { machine, yarn = own } of correctionsIn(world, shift)) {
+  for (const [machine, { yarn = own }] of correctionsIn(world, shift)) {
     if (yarn === own || machine.factory !== factory || machine.process.code !== processCode) continue
     const { kg } = workOf(world, machine, shift)
     all.set(own, tenths(all.get(own)! - kg)).set(yarn, tenths((all.get(yarn) ?? 0) + kg))

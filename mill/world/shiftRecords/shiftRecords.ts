@@ -7,7 +7,7 @@ import type { Process } from '../machines/processes'
 import type { Factory } from '../people/factories'
 import { people, type Person } from '../people/people'
 import { wasAtWork } from '../shifts/roster'
-import { keyOf, type Shift } from '../shifts/shifts'
+import type { Shift } from '../shifts/shifts'
 
 /** A note about a machine that a worker leaves for the next shift. */
 export interface Note {
@@ -53,5 +53,5 @@ export function generateNotes(world: World, factory: Factory, process: Process, 
 /** All notes that people left in a shift about the machines of a process. */
 export const notesIn = (world: World, factory: Factory, process: Process, shift: Shift): Note[] => [
   ...generateNotes(world, factory, process, shift),
-  ...writtenNotes(world).filter(note => note.factory === factory && note.process === process && keyOf(note.shift) === keyOf(shift)),
+  ...writtenNotes(world).filter(note => note.factory === factory && note.process === process && note.shift === shift),
 ]

@@ -28,14 +28,10 @@ interface ChangedDay {
  * All changes that leaders made to a person's plan for a day, latest last. Earlier changes are kept, since they tell
  * what was known at an earlier time.
  */
-const changes = defineEntity(() => new Map<string, ChangedDay[]>())
+const changesOf = defineEntity((_, _person: Person, _day: string): ChangedDay[] => [])
 
-function change(world: World, person: Person, day: string, changed: Omit<ChangedDay, 'recorded'>) {
-  const entry = entryOf(person, day)
-  changes(world).set(entry, [...changes(world).get(entry) ?? [], { ...changed, recorded: world.now() }])
-}
-
-const entryOf = ({ workCode }: Person, day: string) => `${workCode} ${day}`
+const change = (world: World, person: Person, day: string, changed: Omit<ChangedDay, 'recorded'>) =>
+  void changesOf(world, person, day).push({ ...changed, recorded: world.now() })
 
 const turnOf = (world: World, person: Person, day: string): Omit<ChangedDay, 'recorded'> => {
   const shift = turnOn(world, person, day)
@@ -43,7 +39,7 @@ const turnOf = (world: World, person: Person, day: string): Omit<ChangedDay, 're
 }
 
 const rosterOn = (world: World, person: Person, day: string, knownAt = world.now()) =>
-  changes(world).get(entryOf(person, day))?.findLast(({ recorded }) => recorded <= knownAt) ?? turnOf(world, person, day)
+  changesOf(world, person, day).findLast(({ recorded }) => recorded <= knownAt) ?? turnOf(world, person, day)
 
 /**
  * The shift that a person works on a day, at least in part. It is the regular one, unless a leader has changed it.

@@ -77,6 +77,15 @@ export const requestedShift = ({ world, query: { workStartTime, shiftStartTime, 
   shiftAt(world, readTime(workStartTime ?? shiftStartTime ?? planStartTimeX))
 
 /**
+ * Roles of day workers whose pages show single shifts. For all other day workers, the requested time stands for their
+ * whole day.
+ */
+const rolesWithHalfDays = ['YQZ_USER', 'YYCZ_USER', 'SCZG_USER', 'XSGDZ_USER']
+
+export const requestedShiftOrDay = ({ world, user: { post }, query: { workStartTime } }: SignedInCall) =>
+  shiftAt(world, workStartTime ? readTime(workStartTime) : world.now(), rolesWithHalfDays.includes(post.roleCode) ? 'groups' : post.shift)
+
+/**
  * A key that identifies a shift. The shifts of day workers end in "d", since they have the same numbers as the
  * morning shifts.
  */

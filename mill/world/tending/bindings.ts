@@ -21,10 +21,8 @@ export interface Binding extends ShareSpan<Person> {
 /** The id of a row that shows all machines of one person in one shift. */
 export const mainId = ({ person, shift }: Binding) => `${person.workCode}.${keyOf(shift)}`
 
-/** The bindings of machines for which the allocation was changed, keyed by shift, then by machine and job. */
-const changes = defineEntity(() => new Map<string, Map<string, Binding[]>>())
-
-const changedIn = (world: World, shift: Shift) => changes(world).get(keyOf(shift)) ?? new Map<string, Binding[]>()
+/** The bindings of machines for which the allocation was changed in a shift, keyed by machine and job. */
+const changedIn = defineEntity((_, _shift: Shift) => new Map<string, Binding[]>())
 const slotOf = (machine: Machine, job: Job) => `${machine.machineId} ${job.codes[0]}`
 
 /** Whether the allocation of a machine in a shift was changed, by a leader or by an approved error report. */
@@ -145,9 +143,7 @@ export const bindingsAtMachine = (world: World, machine: Machine, job: Job, shif
 
 /** Stores the bindings of a machine in a shift. If they overlap, the shares are changed so that they add up to 1. */
 export function bind(world: World, machine: Machine, job: Job, shift: Shift, bindings: readonly Binding[]) {
-  const key = keyOf(shift)
-  if (!changes(world).has(key)) changes(world).set(key, new Map())
-  changes(world).get(key)!.set(slotOf(machine, job), resolveOverlaps(bindings, job))
+  changedIn(world, shift).set(slotOf(machine, job), resolveOverlaps(bindings, job))
 }
 
 /**

@@ -62,7 +62,7 @@ function applyOutputCorrection(world: World, { applicant, form }: Request) {
   const { machineCode, errorTime, correctedOutput } = form() as OutputError
   const shift = shiftAt(world, readTime(errorTime), applicant.post.shift)
   const machine = machinesIn(world, applicant.factory, processIn(applicant, shift)).find(one => plateOf(one) === machineCode)
-  if (machine) correctWork(world, { machine, shift, kg: correctedOutput })
+  if (machine) correctWork(world, machine, shift, { kg: correctedOutput })
 }
 
 /**
