@@ -46,6 +46,8 @@ export function withLastDay(range: LeaveRange, day: string): LeaveRange {
   return { ...range, leaveEndDate: day, leaveEndDateType: wasSingleDay ? parts.wholeDay : range.leaveEndDateType }
 }
 
+export const withLastPart = (range: LeaveRange, part: number): LeaveRange => ({ ...range, leaveEndDateType: part })
+
 /** Returns what is wrong with the first day. An empty day isn't wrong yet. */
 export const findFirstDayFault = ({ leaveStartDate }: LeaveRange, earliest: string): TextKey | undefined =>
   leaveStartDate && leaveStartDate < earliest ? 'leave_module.leaveDateCannotBeforeToday' : undefined
