@@ -179,13 +179,15 @@ test('a double tap on cancel doesn\'t skip the editor of the next photo', async 
 })
 
 test('a photo that failed to load is requested again once the network is back', async ({ form }) => {
-  await form.route('**/fileRedirectUrl?id=photo-1', route => route.abort(), { times: 1 })
+  const address = '**/fileRedirectUrl?id=photo-1'
+  await form.route(address, route => route.abort())
   const failed = form.waitForEvent('requestfailed', request => request.url().endsWith('photo-1'))
   await form.reload()
   await failed
   const first = form.locator('.card', { hasText: 'readonly' }).locator('.face').first()
   await expect(first.locator('svg')).toBeVisible()
   await form.context().setOffline(true)
+  await form.unroute(address)
   await form.context().setOffline(false)
   await expect(first.locator('img')).toBeVisible()
 })
