@@ -3,6 +3,8 @@ import { badgesOf, cellText, isButton, type Badge, type ColumnOptions } from './
 
 const chinese = /[\u2e80-\ufaff\uff00-\uffef]/
 const uyghur = /[\u0600-\u06ff]/
+/** A number with its unit, which is never broken: "21小时". */
+const amount = /^\d+[\u4e00-\u9fff]{1,2}$/
 
 /** Returns the width of a text in ems. */
 export type Ruler = (text: string, isStrong?: boolean) => number
@@ -22,13 +24,14 @@ const sentence = { squeezed: 4.1, least: 6.5, best: 10 }
 /** Returns functions that compute the width that texts need, in ems. */
 function measureTexts(widthOf: Ruler) {
   const character = widthOf('\u3000')
-  const longestWord = (text: string, isStrong?: boolean) => Math.max(...wordsOf(text).map(word => widthOf(word, isStrong)))
+  const longestWord = (text: string, isStrong?: boolean, most = Infinity) =>
+    Math.max(...wordsOf(text).map(word => Math.min(widthOf(word, isStrong), amount.test(word) ? Infinity : most)))
 
   /** The minimum width of a text. Chinese words may be broken after `unbroken` characters. */
   function least(text: string, unbroken = 4, isStrong?: boolean) {
-    if (chinese.test(text)) return Math.min(longestWord(text, isStrong), unbroken * character)
+    if (chinese.test(text)) return longestWord(text, isStrong, unbroken * character)
     const width = widthOf(text, isStrong)
-    return width <= 5 ? width : Math.min(longestWord(text, isStrong), longestUnbroken)
+    return width <= 5 ? width : longestWord(text, isStrong, longestUnbroken)
   }
 
   /** Returns the width of a badge. Buttons and states are bold. A button also has a frame and a minimum width. */
