@@ -14,20 +14,18 @@ interface Accessors<Item> {
   getValue: (item: Item) => Text
   getLabel: (item: Item) => Text
   getKeywords?: (item: Item) => readonly Text[]
-  getDisabled?: (item: Item) => boolean
 }
 
 /** Converts items to options for the machine picker. Leaves out items without a value or label. */
 export const toMachinePickerOptions = <Item>(
   items: readonly Item[],
-  { getValue, getLabel, getKeywords, getDisabled }: Accessors<Item>,
+  { getValue, getLabel, getKeywords }: Accessors<Item>,
 ): MachineOption[] =>
   items
     .map(item => ({
       value: textOf(getValue(item)),
       label: textOf(getLabel(item)),
       keywords: getKeywords?.(item).map(textOf).filter(Boolean),
-      disabled: getDisabled?.(item),
     }))
     .filter(({ value, label }) => value && label)
 
