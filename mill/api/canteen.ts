@@ -1,6 +1,6 @@
 import { addTime, DAY, latestFirst, readTime, writeDay, writeTime } from '../clock'
 import { carePlans, chineseMenu, newDishes, uyghurMenu } from '../data/meals'
-import { endpoints, refuse } from '../endpoints'
+import { endpoints, refuse, type SignedInCall } from '../endpoints'
 import { hundredths, sum } from '../figures'
 import { pageOf } from '../lists'
 import type { World } from '../world'
@@ -8,7 +8,7 @@ import { type Park, parks } from '../world/dormitory/estate'
 import { type CardMove, mealCardOf, meals } from '../world/dormitory/mealCards'
 import { meterRecharges } from '../world/dormitory/meters'
 import { checkOwn, staysOf } from '../world/dormitory/stays'
-import { employee, type Person } from '../world/people/people'
+import { employee } from '../world/people/people'
 
 const weekdays = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun']
 const kinds = [{ type: 1, name: '汉餐', menu: chineseMenu }, { type: 2, name: '清餐', menu: uyghurMenu }]
@@ -61,17 +61,17 @@ const restaurantsOf = ({ parkName }: Park) => [['一食堂', '清餐', '1'], ['�
   mealTypeDes: isMain === '1' ? mealTypeDes : mealTypeDes.slice(0, 3),
 }))
 
-const paymentsIn = (world: World, person: Person, month = '') =>
-  mealCardOf(world, person).filter(({ kind, at }) => kind === 'meal' && writeDay(at).startsWith(`${month}-`)).reverse()
-
 const paymentRow = ({ at, money, balance }: CardMove) => ({ id: String(at.getTime()), posTime: writeTime(at), money, balance })
-const sumOf = (payments: CardMove[]) => hundredths(sum(payments, ({ money }) => money))
 
-/** Finds the owner of a meal card. Refuses the cards of other people, except to dormitory administrators. */
-function cardOwnerFor(world: World, user: Person, workCode = '') {
-  checkOwn(user, { workCode })
-  return employee(world, workCode)
+/** The meals that were paid with a card in a month, newest first. The default is the user's own card. */
+function requestedPayments({ world, user, query: { personPin = user.workCode, month = '' } }: SignedInCall) {
+  checkOwn(user, { workCode: personPin })
+  return mealCardOf(world, employee(world, personPin))
+    .filter(({ kind, at }) => kind === 'meal' && writeDay(at).startsWith(`${month}-`)).reverse()
 }
+
+const paymentPage = (call: SignedInCall) => pageOf(requestedPayments(call), call.query, paymentRow)
+const paymentSum = (call: SignedInCall) => hundredths(sum(requestedPayments(call), ({ money }) => money))
 
 const cards = 'canteen/mealCardChargeRecord'
 
@@ -84,29 +84,21 @@ export default endpoints({
   'GET canteen/restaurantConfig/listByParkId': ({ query }) =>
     (query.parkId ? [parkWithId(query.parkId) ?? refuse('园区不存在')] : parks).flatMap(restaurantsOf),
 
-  [`GET ${cards}/getMealConsumerRecordPage` as const]: ({ world, user, query }) =>
-    pageOf(paymentsIn(world, user, query.month), query, paymentRow),
-  [`GET ${cards}/getMealConsumerRecordSumMoney` as const]: ({ world, user, query }) => sumOf(paymentsIn(world, user, query.month)),
-  [`GET ${cards}/getMealConsumerRecordPageByPersonPin` as const]: ({ world, user, query }) =>
-    pageOf(paymentsIn(world, cardOwnerFor(world, user, query.personPin), query.month), query, paymentRow),
+  [`GET ${cards}/getMealConsumerRecordPage` as const]: paymentPage,
+  [`GET ${cards}/getMealConsumerRecordPageByPersonPin` as const]: paymentPage,
+  [`GET ${cards}/getMealConsumerRecordSumMoney` as const]: paymentSum,
+  [`GET ${cards}/getMealConsumerRecordSumMoneyByPersonPin` as const]: paymentSum,
 
-  [`GET ${cards}/getMealConsumerRecordSumMoneyByPersonPin` as const]: ({ world, user, query }) =>
-    sumOf(paymentsIn(world, cardOwnerFor(world, user, query.personPin), query.month)),
-
-  [`GET ${cards}/getUserChargeRecordPage` as const]: ({ world, user, query }) =>
-    pageOf(
-      mealCardOf(world, user)
-        .filter(({ kind }) => kind !== 'meal')
-        .reverse(),
-      query,
-      ({ kind, at, money }) => ({
-        id: String(at.getTime()),
-        chargeTime: writeTime(at),
-        chargeType: kind === 'refund' ? 1 : 0,
-        chargeAmount: money,
-        chargeWay: String((at.getDate() % 4) + 1),
-      }),
-    ),
+  [`GET ${cards}/getUserChargeRecordPage` as const]: ({ world, user, query }) => {
+    const recharges = mealCardOf(world, user).filter(({ kind }) => kind !== 'meal').reverse()
+    return pageOf(recharges, query, ({ kind, at, money }) => ({
+      id: String(at.getTime()),
+      chargeTime: writeTime(at),
+      chargeType: kind === 'refund' ? 1 : 0,
+      chargeAmount: money,
+      chargeWay: String((at.getDate() % 4) + 1),
+    }))
+  },
 
   // Payments for water and power in the user's rooms since the user moved in, newest first.
   'GET hostel/hostelHydropowerRecharge/getUserRechargeRecordPage': ({ world, user, query }) => {

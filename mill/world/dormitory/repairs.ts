@@ -62,35 +62,19 @@ export const reports = defineEntity((world): Report[] => {
           files: '',
         }
       }
+      const report = (at: Date, reporter: Person, damage: string, text: string, result: string, cost: number) =>
+        ({ reporter, at, damage, text, files: '', mended: mendedAfter(at, cost, result) })
       return [
         ...some(reportsPerDay.room).map(at => {
           const { person, room } = residentAt(at)
           const kind = chance.whole(0, roomFaults.length - 1)
-          const [text, result, cost] = chance.pick(roomFaults[kind]!)
-          return {
-            reporter: person,
-            at,
-            room,
-            fault: String(kind + 1),
-            damage: chance.chance(0.8) ? '1' : '2',
-            text,
-            files: '',
-            mended: mendedAfter(at, cost, result),
-          }
+          const fault = chance.pick(roomFaults[kind]!)
+          return { room, fault: String(kind + 1), ...report(at, person, chance.chance(0.8) ? '1' : '2', ...fault) }
         }),
         ...some(reportsPerDay.area).map(at => {
           const kind = chance.whole(0, areaFaults.length - 1)
-          const [place, text, result, cost] = chance.pick(areaFaults[kind]!)
-          return {
-            reporter: residentAt(at).person,
-            at,
-            area: String(kind + 1),
-            place,
-            damage: String(chance.whole(1, 3)),
-            text,
-            files: '',
-            mended: mendedAfter(at, cost, result),
-          }
+          const [place, ...fault] = chance.pick(areaFaults[kind]!)
+          return { area: String(kind + 1), place, ...report(at, residentAt(at).person, String(chance.whole(1, 3)), ...fault) }
         }),
       ]
     })
