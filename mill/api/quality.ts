@@ -4,7 +4,6 @@ import { chosen, endpoints, refuse, type SignedInCall } from '../endpoints'
 import { daysBetween } from '../world/energy/categories'
 import { type Machine, plateOf } from '../world/machines/machines'
 import { processes } from '../world/machines/processes'
-import type { Day } from '../world/output/days'
 import { workingMachines } from '../world/output/work'
 import { requestedFactory } from '../world/people/people'
 import { cutsOf, winderFigures } from '../world/quality/cuts'
@@ -22,25 +21,25 @@ const requestedWinder = (call: SignedInCall) =>
 const requestedProcessCode = ({ query }: SignedInCall) =>
   processes.find(({ id, code }) => id === query.workProcedureId && code in measured)?.code ?? refuse('该工序没有质量数据')
 
-/** The lines of a quality chart: one for each chosen machine and each type of figure, with a value for each day. */
+/**
+ * The lines of a quality chart: one for each chosen machine and each type of figure, with a value for each day. `figures`
+ * names the figure that each type shows.
+ */
 function trend(
   call: SignedInCall,
   machines: readonly Machine[],
-  types: readonly string[],
-  pointsOf: (machine: Machine, days: readonly Day[], type: string) => (number | null)[],
+  figures: Record<string, string>,
+  figuresOf: (machine: Machine, shifts: readonly Shift[]) => Record<string, number | null>,
 ) {
   const days = daysBetween(call.world, call.query.startDate, call.query.endDate, 31)
-  const chosenMachines = machines.filter(machine => call.all('machineNos').includes(plateOf(machine)))
+  const lines = machines.filter(machine => call.all('machineNos').includes(plateOf(machine)))
+    .map(machine => ({ machineNo: machine.machineNo, values: days.map(([, shifts]) => figuresOf(machine, shifts)) }))
   return {
     xaxisData: days.map(([day]) => `${day.slice(5, 7)}月${day.slice(8)}日`),
-    itemList: types.flatMap(type =>
-      chosenMachines.map(machine => ({ type, machineNo: machine.machineNo, dataList: pointsOf(machine, days, type) })),
-    ),
+    itemList: Object.entries(figures).flatMap(([type, figure]) =>
+      lines.map(({ machineNo, values }) => ({ type, machineNo, dataList: values.map(value => value[figure]) }))),
   }
 }
-
-/** The types of lines in the chart of winding machines, each with the name of the figure that it shows. */
-const winderCharts = { yf: 'yf', fd: 'fd', pp: 'pp', ya: 'yaAbs', exception: 'exceptionDing' } as const
 
 export default endpoints({
   'GET mesmultidata/quality/{jobType}/qualityData': call => {
@@ -59,8 +58,8 @@ export default endpoints({
       .map(({ winder, spindle, times }) => ({ machineName: winder.machineNo, exceptionDing: spindle, times })),
 
   'GET mesmultidata/quality/{jobType}/qualityTrend': call =>
-    trend(call, windersOf(call), Object.keys(winderCharts), (winder, days, type) =>
-      days.map(([, shifts]) => winderFigures(call.world, winder, shifts)[winderCharts[type as keyof typeof winderCharts]])),
+    trend(call, windersOf(call), { yf: 'yf', fd: 'fd', pp: 'pp', ya: 'yaAbs', exception: 'exceptionDing' },
+      (winder, shifts) => winderFigures(call.world, winder, shifts)),
 
   'GET mesmultidata/quality/{jobType}/procedureQualityData': call => {
     const code = requestedProcessCode(call)
@@ -74,20 +73,11 @@ export default endpoints({
 
   'GET mesmultidata/quality/{jobType}/procedureQualityTrend': call => {
     const [code, factory] = [requestedProcessCode(call), requestedFactory(call)]
-    const known = new Map<Shift, ReturnType<typeof figuresIn>>()
-    const figuresOf = (shift: Shift) => known.get(shift) ?? known.set(shift, figuresIn(call.world, factory, code, shift)).get(shift)!
-    return trend(
-      call,
-      workingMachines(call.world, factory, code),
-      [...Object.keys(measured[code]!), slivers[code]!.field, 'labCv'],
-      (machine, days, type) =>
-        days.map(([, shifts]) =>
-          averageOf(
-            shifts.map(shift => figuresOf(shift).get(machine)!),
-            type,
-          ),
-        ),
-    )
+    const figures = [...Object.keys(measured[code]!), slivers[code]!.field, 'labCv']
+    return trend(call, workingMachines(call.world, factory, code), Object.fromEntries(figures.map(name => [name, name])), (machine, shifts) => {
+      const all = shifts.map(shift => figuresIn(call.world, factory, code, shift).get(machine)!)
+      return Object.fromEntries(figures.map(name => [name, averageOf(all, name)]))
+    })
   },
 
   /** The laboratory tests of a process over some days, newest first. */
