@@ -51,7 +51,6 @@ function checkTexts(body: unknown) {
   }
 }
 
-/** Returns the simulated back end's response to a request. */
 export async function answer(world: World, { method, path, query = new URLSearchParams(), headers = {}, body }: Question): Promise<Answer> {
   const found = findEndpoint(method === 'HEAD' ? 'GET' : method, path)
   if (!found) {

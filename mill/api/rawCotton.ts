@@ -79,7 +79,6 @@ function readSetting({ upperLimitHeight, lowerLimitHeight, range }: Setting): Se
   return { upperLimitHeight, lowerLimitHeight, range }
 }
 
-/** Refuses changes to a plate that was cancelled or completed. */
 function refuseEnded({ world }: Call, plate: Plate) {
   const state = stateOf(plate, world.now())
   if (state === 'Canceled') refuse('该上盘单已撤销')

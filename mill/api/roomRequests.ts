@@ -68,7 +68,6 @@ function applicationRow(world: World, request: Request) {
   }
 }
 
-/** A single dormitory request. */
 const details = (itemCode: RoomItem) => ({ world, user, params }: SignedInCall<'{id}'>) => {
   const request = requestBy(world, params.id.replace(/^H/, ''))
   if (request.itemCode !== itemCode || !mayRead(user, request)) refuse('您不能查看该申请')

@@ -23,7 +23,6 @@ export interface Plate extends Setting {
   ended: Date
   isCancelled?: true
   isCompleted?: true
-  /** Whether the cotton of the plate was booked out of the store. */
   isBookedOut?: true
 }
 

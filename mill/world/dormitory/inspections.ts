@@ -114,6 +114,5 @@ const inspectorOf = (world: World, { parkCode }: Park) =>
     ({ permissions, factory }) => permissions?.includes('HqglyApartmentInspectionHandle') && factory.parkCode === parkCode,
   )!
 
-/** The inspections that belong to a plan, keyed by room. */
 export const inspectionsByRoom = (world: World, plan: Plan) =>
   new Map(inspections(world).filter(inspection => inspection.plan === plan).map(inspection => [inspection.room, inspection]))

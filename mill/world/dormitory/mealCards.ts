@@ -55,7 +55,6 @@ export function mealCardOf(world: World, person: Person): CardMove[] {
   return moves
 }
 
-/** The meals that are served during a shift. */
 function mealsDuring(shift: Shift) {
   const days = [shift.day, writeDay(addTime(shift.start, DAY))]
   return days.flatMap(day => meals.map(meal => ({ ...meal, at: readTime(`${day} ${meal.from}:00`) })))

@@ -33,7 +33,6 @@ export function checkOwn(user: Person, { workCode }: Pick<Person, 'workCode'>) {
   if (user.workCode !== workCode && !isAdministrator(user)) refuse('您不能查看他人的信息')
 }
 
-/** The response fields for a stay. */
 export function stayRow(world: World, stay: Stay) {
   const { id, person, room, kind, isSingle, begins, lastDay } = stay
   const { balance, water, electricity } = meterAt(world, room)

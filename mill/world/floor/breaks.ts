@@ -16,7 +16,6 @@ export interface Break {
   joined: number
   /** The doffing after which the frame was starting when the end broke. Undefined for all other breaks. */
   doffing?: Doffing
-  /** Whether the end broke during a roving change. */
   isAtRovingChange?: true
 }
 

@@ -20,7 +20,6 @@ export const keep = (world: World, inspection: Inspection) => void changedByUser
 
 const idOf = ({ machineId }: Machine, day: string) => `${day.replaceAll('-', '')}${machineId}`
 
-/** The workers who can inspect the machines of a workshop. */
 const inspectorsOf = (world: World, factory: Factory, department: string) =>
   people(world).filter(
     person =>

@@ -51,7 +51,6 @@ export const generateLetters = (world: World, firstId: number, texts: readonly T
     return { id: String(firstId + place), writer, at: addTime(world.began, -daysAgo(place) * DAY), title, info, answer }
   }).filter(({ writer, at }) => readTime(writer.hired) < at)
 
-/** Creates a letter that a user has sent. */
 export function readLetter({ world, user, body: { title, info } }: SignedInCall, number: number, answer: string): Letter {
   if (!String(title ?? '').trim() || !String(info ?? '').trim()) refuse('请填写标题和内容')
   return { id: String(number), writer: user, at: world.now(), title, info, answer }

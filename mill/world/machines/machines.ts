@@ -26,7 +26,6 @@ function numberAndName({ code, machine }: Process, place: number) {
   return { machineNo, machineName: code === 'WP_TailYarn' ? `尾纱${machineNo}号机` : `${machineNo}号${machine}` }
 }
 
-/** The machines of a process in one mill. */
 export const machinesIn = defineEntity((_, factory: Factory, processCode: string): readonly Machine[] =>
   allProcesses.filter(({ code }) => code === processCode).flatMap(process => Array.from({ length: process.machines }, (_, place) => {
     const machineCode = `${process.code.slice(3)}-${String(place + 1).padStart(3, '0')}`
@@ -43,6 +42,5 @@ export const plateOf = ({ machineName }: Pick<Machine, 'machineName'>) => machin
 export const machineRow = ({ machineId, machineNo, machineName, machineCode }: Machine) =>
   ({ machineId, machineNo, machineName, machineCode })
 
-/** The response fields for a machine that a worker tends. */
 export const tendedRow = (machine: Machine) =>
   ({ ...machineRow(machine), machineNum: machine.machineNo, processName: machine.process.code })

@@ -143,7 +143,6 @@ export function rankMates(world: World, { post, factory }: Person, valueOf: (mat
 export const personBy = (world: World, key: 'userId' | 'username' | 'workCode' | 'phone', value: string) =>
   people(world).find(person => person[key] === value)
 
-/** The people with a role in one mill. */
 export const peopleWithRole = defineEntity((world, factory: Factory, roleCode: string): readonly Person[] =>
   people(world).filter(person => person.factory === factory && person.post.roleCode === roleCode))
 

@@ -9,7 +9,6 @@ export const accountClosed = '该账号已注销'
 const lives = { access: 12 * HOUR, refresh: 30 * DAY }
 const handoverLife = 5 * MINUTE
 
-/** Ids of the sessions that ended by a logout. */
 const endedSessions = defineEntity(() => new Set<string>())
 
 /** The last change of each user's password: its time, and the session that sent it. */

@@ -122,7 +122,6 @@ export function isOnShift(world: World, person: Person) {
   return (!!person.group || shift.name === '早班') && worksIn(world, person, own)
 }
 
-/** The shift for which a person is planned at a time. */
 export function ownShiftAt(world: World, person: Person, time: Date): Shift | undefined {
   const shift = shiftAt(world, time, person.post.shift)
   return isRostered(world, person, shift) ? shift : undefined

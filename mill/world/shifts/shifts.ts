@@ -48,7 +48,6 @@ const dayShift = defineEntity((_, number: number) => createShift(number, number 
 export const shiftOf = (world: World, number: number, kind: Kind = 'groups'): Shift =>
   kind === 'day' ? dayShift(world, number - number % 2) : groupShift(world, number)
 
-/** The shift that runs at a time. */
 export const shiftAt = (world: World, time = world.now(), kind: Kind = 'groups') => shiftOf(world, numberAt(time), kind)
 
 /** The shifts of the last `days` days, newest first. The running shift is the first one. */

@@ -150,7 +150,6 @@ const filesOf = (side: Side | undefined) => partsOf(side).map(({ files }) => fil
 
 const seconds = (from?: Date, to?: Date) => from && to && Math.floor((to.getTime() - from.getTime()) / 1000)
 
-/** The response fields for a repair task. */
 export function taskRow(task: Task, now: Date) {
   const { machine, reporter, mechanic, electric, returned, recheck, rating } = task
   const holderOf = (side?: Side) => side?.status ? side : undefined

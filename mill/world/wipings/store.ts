@@ -146,7 +146,6 @@ export function wipingsStarted(world: World, workshop: Workshop, day: string): W
     && (dayOfWork(world, started) === day || (isToday && started >= running.start && started < running.end)))
 }
 
-/** The wipings that began in a month. */
 export const wipingsStartedIn = (world: World, workshop: Workshop, yearMonth: string): Wiping[] =>
   wipingsAround(world, workshop, `${yearMonth}-01`, daysOfMonth(yearMonth).at(-1)!).filter(
     ({ started }) => started && dayOfWork(world, started).startsWith(yearMonth),
