@@ -73,8 +73,9 @@ export default endpoints({
 
   'GET mesmultidata/quality/{jobType}/procedureQualityTrend': call => {
     const [code, factory] = [requestedProcessCode(call), requestedFactory(call)]
+    const machines = workingMachines(call.world, factory, code)
     const figures = [...Object.keys(measured[code]!), slivers[code]!.field, 'labCv']
-    return trend(call, workingMachines(call.world, factory, code), Object.fromEntries(figures.map(name => [name, name])), (machine, shifts) => {
+    return trend(call, machines, Object.fromEntries(figures.map(name => [name, name])), (machine, shifts) => {
       const all = shifts.map(shift => figuresIn(call.world, factory, code, shift).get(machine)!)
       return Object.fromEntries(figures.map(name => [name, averageOf(all, name)]))
     })
