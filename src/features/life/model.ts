@@ -5,7 +5,6 @@ export const readUserPark = record({
   parkName: textOrEmpty,
   parkCode: textOrEmpty,
 })
-export type UserPark = Read<typeof readUserPark>
 
 /** A person's stay in a room, with the balances for power, water and meals. */
 export const readStay = record({

@@ -4,7 +4,7 @@ import { openDocument } from '@/platform/media'
 import { kinds, readAgreedRequest, readApplication, readRequestTask, type AgreedRequest, type Application, type Kind } from './model'
 
 /** A document that users have to accept before they can send a request about a room. */
-export const readNotice = record({
+const readNotice = record({
   id: textOrEmpty,
   fileId: text,
   fileName: text,

@@ -52,7 +52,7 @@ export const readReplacement = record({
   machineCount: number,
   machineNumberList: text,
 })
-export type Replacement = Read<typeof readReplacement>
+type Replacement = Read<typeof readReplacement>
 
 /** The number of machines that a replacement is about. Some back ends send the number, others only a list of machines. */
 export const machinesOf = ({ machineCount, machineNumberList }: Replacement): number | undefined =>

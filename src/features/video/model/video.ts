@@ -53,7 +53,7 @@ type Counts = Read<typeof readCounts>
  * A video as a reply describes it. The feed, collections, the library and the favourites have different fields.
  * Missing ones are undefined.
  */
-export interface SentVideo {
+interface SentVideo {
   id: string
   /** The fields of the video that are taken as they are. */
   fields: Partial<Pick<Video, 'title' | 'type' | 'fileName' | 'film' | 'cover' | 'address' | 'seconds' | 'uploadTime' | 'order' | 'introduction'>>
