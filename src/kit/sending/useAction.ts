@@ -20,12 +20,8 @@ interface Outcome<Args extends unknown[], State extends Args[0] | undefined> {
   success?: string | null
   /** The text before the reason of a failure. */
   failure?: string
+  /** Called after the action. The data in view reloads by itself. */
   after?: (...args: Args) => unknown
-  /**
-   * Called when the action failed or may have failed, since the user may have seen outdated data. The page reloads
-   * its own data anyway.
-   */
-  failed?: () => unknown
 }
 
 /** Returns a text that identifies the subject of an action. Records are identified by their id. */
@@ -35,13 +31,13 @@ const subjectOf = (args: unknown[]) => textOf(args.map(arg => (Object(arg) as { 
  * Turns a request that changes something into a function for taps. It runs once at a time and shows the reason of a
  * failure.
  *
- *     const grab = useAction(grabTask, { arrived: isMine, success: '抢单成功', after: tasks.reload })      @click="grab(taskId)"
+ *     const grab = useAction(grabTask, { arrived: isMine, success: '抢单成功' })      @click="grab(taskId)"
  */
 export function useAction<Args extends unknown[], State extends Args[0] | undefined = Args[0]>(
   act: (...args: Args) => Promise<unknown>,
   outcome: Outcome<Args, State> = {},
 ) {
-  const { basedOn, question, arrived, isRepeatable, success = t('feedback_module.done'), failure, after, failed } = outcome
+  const { basedOn, question, arrived, isRepeatable, success = t('feedback_module.done'), failure, after } = outcome
   const busy = ref(false)
   /** The records for which it is unknown whether the action was done. */
   const doubtful = new Set<string>()
@@ -72,7 +68,6 @@ export function useAction<Args extends unknown[], State extends Args[0] | undefi
     } catch (error) {
       if (isDoubtful(error)) doubtful.add(subject)
       const { $isAbortError, $isNetworkUnavailable } = error as Failure
-      if (!$isAbortError) failed?.()
       if (!$isAbortError && !$isNetworkUnavailable) noteChange()
       throw withTopic(error as Error, failure)
     }

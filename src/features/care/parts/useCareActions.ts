@@ -13,9 +13,8 @@ const itemOf = ({ itemName, maintainItemDisplay }: Order) => itemName || maintai
  * The actions on a care order. With `asks` the user has to confirm that an order is joined, since a tap in a list may
  * hit the wrong row.
  */
-export function useCareActions(after?: () => unknown, { failed = after, asks }: { failed?: () => unknown, asks?: boolean } = {}) {
+export function useCareActions({ after, asks }: { after?: () => unknown, asks?: boolean } = {}) {
   const jobNumber = useSystemStore().sessionInfo?.syncJobNumber
-  const outcome = { after, failed }
   const joinQuestion = (order: Order) =>
     t('careOrder.modal.joinQuestion', { machine: nameMachines([order]), item: itemOf(order) ?? '' })
   const endQuestion = (text: 'careOrder.modal.completeConfirmTitle' | 'careOrder.modal.revertConfirmTitle') => (order: Order) =>
@@ -23,17 +22,17 @@ export function useCareActions(after?: () => unknown, { failed = after, asks }: 
 
   return {
     join: useAction(({ taskId }: Order) => api.join(taskId), {
-      ...outcome,
+      after,
       question: asks ? joinQuestion : undefined,
       arrived: ({ taskId }) => api.hasJoined(taskId, jobNumber),
     }),
     complete: useAction(({ taskId }: Order) => api.complete(taskId), {
-      ...outcome,
+      after,
       question: endQuestion('careOrder.modal.completeConfirmTitle'),
       arrived: ({ taskId }) => api.isDone(taskId),
     }),
     takeBack: useAction(({ taskId }: Order) => api.takeBack(taskId), {
-      ...outcome,
+      after,
       question: endQuestion('careOrder.modal.revertConfirmTitle'),
       arrived: async ({ taskId }) => !await api.hasJoined(taskId, jobNumber),
     }),

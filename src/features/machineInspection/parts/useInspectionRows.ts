@@ -10,16 +10,12 @@ import { inspectionForm, inspectionResult } from '../routes'
  * The columns of a list of inspections and the actions on its rows. Inspectors start or continue an inspection, all
  * other users read the result.
  */
-export function useInspectionRows(reload: () => unknown) {
+export function useInspectionRows() {
   const { navigateTo } = useAppFacade()
   const isInspector = useIsInspector()
 
   const fill = ({ id, processName }: Inspection) => navigateTo(inspectionForm, { id, processName })
-  const begin = useAction(start, {
-    isRepeatable: true,
-    after: fill,
-    failed: reload,
-  })
+  const begin = useAction(start, { isRepeatable: true, after: fill })
 
   function stateOf({ status, isException }: Inspection): OrderState<'begin'>[] {
     const state: OrderState<'begin'> =

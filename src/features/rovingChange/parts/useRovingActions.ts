@@ -10,11 +10,8 @@ export type RovingActions = ReturnType<typeof useRovingActions>
 /** Whether the user can only read the roving changes, not start or join them. */
 export const useReadOnly = (asked?: boolean) => asked || useSystemStore().currentRole === 'CXLDD_USER'
 
-/**
- * The functions that start and join roving changes. A change starts after `StartForm` has asked for the track.
- * `reload` refreshes the page.
- */
-export function useRovingActions(reload: () => unknown = () => {}) {
+/** The functions that start and join roving changes. A change starts after `StartForm` has asked for the track. */
+export function useRovingActions() {
   const starting = shallowRef<RovingChange>()
 
   useReopened(async (form, taskId = '') => {
@@ -25,13 +22,10 @@ export function useRovingActions(reload: () => unknown = () => {}) {
     get starting() { return starting.value },
     start: (change: RovingChange) => { starting.value = change },
     stay: () => { starting.value = undefined },
-    reload,
     join: useAction(({ taskId }: RovingChange) => joinChange(taskId!), {
       question: ({ machineNo, trackNo }) =>
         [field(t('machineNumber'), machineNo), field(t('fineSpinningBreak.trackNumber'), trackNo), t('roving_change.joinQuestion')].join('\n'),
       arrived: ({ taskId }) => isMember(taskId!),
-      after: reload,
-      failed: reload,
     }),
   }
 }

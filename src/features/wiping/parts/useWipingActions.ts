@@ -21,15 +21,13 @@ const tellRun = (seen: Wiping, present: WipingRecord) => startOf(seen) && startO
 /** Names the machine in a question, since a user with gloves may have tapped the wrong row. */
 const nameOf = (task: Wiping) => field(t('machine'), fullMachineName({ machineNo: task.machineNo, workProcedureName: processName(task) }))
 
-/** The actions on a wiping: start, join, complete and cancel. `reload` refreshes the page. */
-export function useWipingActions(reload?: () => unknown) {
+/** The actions on a wiping: start, join, complete and cancel. */
+export function useWipingActions() {
   const use = (what: Parameters<typeof act>[0], question: TextKey, isDone: (wiping: WipingRecord) => unknown) =>
     useAction((task: Wiping) => act(what, task.id), {
       basedOn: what === 'cancel' || what === 'complete' ? { read: ({ id }) => getWiping(id), tell: tellRun } : undefined,
       question: task => `${nameOf(task)}\n${t(question)}`,
       arrived: async ({ id }) => isDone(await getWiping(id)),
-      after: reload,
-      failed: reload,
     })
 
   return {
