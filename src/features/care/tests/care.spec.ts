@@ -93,3 +93,13 @@ test('a grey day of the calendar shows its orders, and the month stays', async (
   await expect(total).toHaveText(planned!)
   await expect(onTop(phone).getByText('2025年6月')).toBeVisible()
 })
+
+test('a plan that was opened for today goes on to the next day and month', async ({ world, signIn }) => {
+  world.clock.set('2025-06-30 23:55:00')
+  const phone = await signIn('xswxg', { at: 'mod/careOrder/plan' })
+  await expect(onTop(phone).getByText('2025年6月')).toBeVisible()
+  await expect(onTop(phone).getByText(/^30日/).first()).toBeVisible()
+  world.clock.set('2025-07-01 00:05:00')
+  await expect(onTop(phone).getByText('2025年7月')).toBeVisible()
+  await expect(onTop(phone).getByText(/^1日/).first()).toBeVisible()
+})
