@@ -1,5 +1,5 @@
 export { default as FormPart } from './FormPart.vue'
-export { forgetDrafts, type FormName, type RecordKey } from './storedDrafts'
+export { forgetDrafts, type FormName } from './storedDrafts'
 export { useAction } from './useAction'
 export { useDraft, type Draft } from './useDraft'
 export { takeMark, whileSent } from './marks'

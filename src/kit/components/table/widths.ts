@@ -7,7 +7,7 @@ const uyghur = /[\u0600-\u06ff]/
 const amount = /^\d+[\u4e00-\u9fff]{1,2}$/
 
 /** Returns the width of a text in ems. */
-export type Ruler = (text: string, isStrong?: boolean) => number
+type Ruler = (text: string, isStrong?: boolean) => number
 
 const wordsOf = (text: string) => addFigureBreaks(text).split(/[^\S\u00a0]|\u200b|-(?![\d\u2060])/)
 
