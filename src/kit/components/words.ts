@@ -1,5 +1,10 @@
-/** Allows a line break between the parts of a duration: "2小时" "24分", and after a number of ten thousands: "1.95" "万转". */
-export const addFigureBreaks = (text: string) => text.replace(/([\u2e80-\ufaff])(?=\d)|(\d)(?=万[\u4e00-\u9fff])/g, '$&\u200b')
+/**
+ * Allows a line break between the parts of a duration: "2小时" "24分", and after a number of ten thousands: "1.95" "万转".
+ * Allows none between a number and its Uyghur ending: "1-زاۋۇت".
+ */
+export const addFigureBreaks = (text: string) => text
+  .replace(/([\u2e80-\ufaff])(?=\d)|(\d)(?=万[\u4e00-\u9fff])/g, '$&\u200b')
+  .replace(/\d-(?=[\u0600-\u06ff])/g, '$&\u2060')
 
 let dictionary: Intl.Segmenter | undefined
 
