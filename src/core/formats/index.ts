@@ -3,4 +3,4 @@ export { compareMachineCode, formatMachineNumbers, getDisplayMachineLabel } from
 export { buildMonthOptions, buildMonthValues, dayText } from './months'
 export { formatDayAndShift, formatShiftLabel, groupInWords, normalizeShiftName, shiftInWords, shiftNameAt, shiftStarts, startOfShift } from './shifts'
 export { formatDateTime, formatWithForeignYear, momentOf } from './times'
-export { displayText, displayValue, formatCurrency, inTons, NO_VALUE, shortCount, type ValueFormat } from './values'
+export { displayText, displayValue, formatCurrency, inTons, NO_VALUE, shortCount, sumOf, type ValueFormat } from './values'

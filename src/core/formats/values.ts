@@ -24,6 +24,10 @@ export function displayValue(value: unknown, format: number | ValueFormat = {}):
   return (thousandSeparator ? groupThousands(text) : text) + suffix
 }
 
+/** Adds up a figure of all rows. A missing figure counts as 0. */
+export const sumOf = <Row>(rows: readonly Row[], figureOf: (row: Row) => number | null | undefined) =>
+  rows.reduce((sum, row) => sum + (figureOf(row) ?? 0), 0)
+
 /** Shortens a count, such as of likes: 9999 is "9999", 12000 is "1.2w" (w is short for 10,000). */
 export function shortCount(count: number) {
   const known = Number.isFinite(count) ? Math.max(0, count) : 0

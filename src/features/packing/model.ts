@@ -1,3 +1,4 @@
+import { sumOf } from '@/core'
 import { asSent, t, type TextKey } from '@/texts'
 
 /** The kinds of waste that the warehouse takes in. `code` is used in requests, `ofDay` is the field in the records of a day. */
@@ -21,19 +22,15 @@ const names: Partial<Record<string, TextKey>> = asSent({
 export const dustText = (product: string) => names[product] ? t(names[product]) : product
 
 /** Returns the number of packs in several lots. */
-export const countPacks = (lots: readonly { packageCounts?: number }[]) =>
-  lots.reduce((sum, { packageCounts = 0 }) => sum + packageCounts, 0)
+export const countPacks = (lots: readonly { packageCounts?: number }[]) => sumOf(lots, lot => lot.packageCounts)
 
 /** Returns the weight of several lots in kilograms. */
-export const weigh = (lots: readonly { packWeights?: number }[]) =>
-  lots.reduce((sum, { packWeights = 0 }) => sum + packWeights, 0)
+export const weigh = (lots: readonly { packWeights?: number }[]) => sumOf(lots, lot => lot.packWeights)
 
 interface Packed { count: number, tons: number }
 
-export const sumOf = (some: readonly Packed[]): Packed => ({
-  count: some.reduce((sum, { count }) => sum + count, 0),
-  tons: some.reduce((sum, { tons }) => sum + tons, 0),
-})
+export const totalOf = (some: readonly Packed[]): Packed =>
+  ({ count: sumOf(some, ({ count }) => count), tons: sumOf(some, ({ tons }) => tons) })
 
 /** One bag of dust, or several of the same kind. */
 export interface Bag extends Packed {
@@ -48,6 +45,6 @@ export function byProduct(bags: readonly Bag[]): Bag[] {
   return [...new Set(bags.map(nameOf).filter(Boolean))].map(product => ({
     product,
     lot: '',
-    ...sumOf(bags.filter(bag => nameOf(bag) === product)),
+    ...totalOf(bags.filter(bag => nameOf(bag) === product)),
   }))
 }

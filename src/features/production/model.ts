@@ -1,4 +1,4 @@
-import { number, record, textOrEmpty, type Read } from '@/core'
+import { number, record, sumOf, textOrEmpty, type Read } from '@/core'
 import { nameOfProcess } from '@/kit'
 
 /** The work processes in the order in which leaders see them, from the yarn back to the cotton. */
@@ -33,13 +33,13 @@ export interface OutputPoint {
   efficiency?: number | null
 }
 
-const kgOf = (points: readonly OutputPoint[]) => points.reduce((sum, { output }) => sum + output!, 0)
+const kgOf = (points: readonly OutputPoint[]) => sumOf(points, point => point.output)
 
 /** Joins the points with the same `at`: adds their outputs, and averages their efficiencies weighted by output. */
 export const addUp = (points: readonly OutputPoint[]) => [...new Set(points.map(({ at }) => at))].map(at => {
   const withOutput = points.filter(point => point.at === at && point.output != null)
   const measured = withOutput.filter(({ efficiency }) => efficiency != null)
-  const weighed = measured.reduce((sum, { output, efficiency }) => sum + output! * efficiency!, 0)
+  const weighed = sumOf(measured, ({ output, efficiency }) => output! * efficiency!)
   return { at, output: withOutput.length ? kgOf(withOutput) : null, efficiency: kgOf(measured) ? weighed / kgOf(measured) : null }
 })
 
@@ -50,15 +50,14 @@ type OfKind = { workDate: string, productName?: string } & Partial<Record<Amount
 export function joinKinds<Row extends OfKind>(rows: readonly Row[]) {
   return [...new Set(rows.map(({ workDate }) => workDate))].map(workDate => {
     const kinds = rows.filter(row => row.workDate === workDate)
-    const sumOf = (key: Amount) =>
-      kinds.some(kind => kind[key] != null) ? kinds.reduce((sum, kind) => sum + (kind[key] ?? 0), 0) : undefined
+    const total = (key: Amount) => kinds.some(kind => kind[key] != null) ? sumOf(kinds, kind => kind[key]) : undefined
     return {
       workDate,
       kinds,
-      whiteOutput: sumOf('whiteOutput'),
-      nightOutput: sumOf('nightOutput'),
-      finprodInNum: sumOf('finprodInNum'),
-      dayOutput: sumOf('dayOutput'),
+      whiteOutput: total('whiteOutput'),
+      nightOutput: total('nightOutput'),
+      finprodInNum: total('finprodInNum'),
+      dayOutput: total('dayOutput'),
     }
   })
 }

@@ -1,5 +1,5 @@
 import {
-  coaches, electricians, flag, formatDateTime, maintainersOf, number, orElse, record, text, textOrEmpty, time,
+  coaches, electricians, flag, formatDateTime, maintainersOf, number, orElse, record, sumOf, text, textOrEmpty, time,
   workshops, type Read, type RoleCode,
 } from '@/core'
 import { getWorkingDay } from '@/kit'
@@ -177,20 +177,19 @@ export const readCheckItem = record({
 export type CheckItem = Read<typeof readCheckItem>
 
 const isScored = ({ pointsDeducted }: CheckItem) => pointsDeducted !== null
-const sum = (numbers: readonly number[]) => numbers.reduce((total, one) => total + one, 0)
 
 /** Rounds points to one decimal, since JavaScript would show some sums as 0.30000000000000004. */
 export const roundPoints = (points: number) => Math.round(points * 10) / 10
 
 export const deductionOf = (items: readonly CheckItem[]): number | null =>
-  items.some(isScored) ? roundPoints(sum(items.map(({ pointsDeducted }) => pointsDeducted ?? 0))) : null
+  items.some(isScored) ? roundPoints(sumOf(items, item => item.pointsDeducted)) : null
 
 const enough = 90
 
 /** Whether the machine has lost so few points that it passes. Undefined until all items are scored. */
 export const isPassed = (items: readonly CheckItem[]): boolean | undefined =>
   items.length && items.every(isScored)
-    ? sum(items.map(({ standardScore }) => standardScore ?? 0)) - deductionOf(items)! >= enough
+    ? sumOf(items, item => item.standardScore) - deductionOf(items)! >= enough
     : undefined
 
 /** Returns the verdict as the back end writes it. Empty until all items are scored. */

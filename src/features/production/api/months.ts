@@ -1,4 +1,4 @@
-import { apiGet, byName, flag, listOf, listOrEmpty, number, record, text, textOrEmpty, type Read } from '@/core'
+import { apiGet, byName, flag, listOf, listOrEmpty, number, record, sumOf, text, textOrEmpty, type Read } from '@/core'
 import { t } from '@/texts'
 import { processes, readProcessOutput } from '../model'
 
@@ -105,11 +105,10 @@ export const getOwnMonth = async (params: { yearMonth: string }) =>
 export const ownMonths = (reply: readonly OwnMonth[]) => reply.filter(({ details }) => details?.length).map(month => {
   const shifts = month.details!
   const machine = shifts.flatMap(({ machineDetails }) => machineDetails ?? [])[0]
-  const stations = shifts.reduce((sum, { stationNum }) => sum + (stationNum ?? 0), 0)
   return {
     ...month,
     type: processes.some(process => process === month.type) ? month.type : machine?.processName ?? month.type,
-    avgStationNum: month.avgStationNum ?? stations / shifts.length,
+    avgStationNum: month.avgStationNum ?? sumOf(shifts, shift => shift.stationNum) / shifts.length,
   }
 })
 

@@ -4,22 +4,25 @@ import { monthPlates, shiftPlates, shiftPluckers } from '@/features/rawCotton/ro
 import { daysOfMonth } from '@/kit'
 import { now } from '@/platform'
 import { inUnit, phrase, t, type TextKey } from '@/texts'
+import { processName } from '../model'
 import { ownMonth, ownYear, processesYear, processMachines } from '../routes'
 
+type Texts = readonly [shift: TextKey, month: TextKey, unit?: TextKey]
+
 /** The texts for work processes that count loads or bags instead of kilograms. */
-const counted: Partial<Record<string, readonly [shift: TextKey, month: TextKey, unit: TextKey]>> = {
+const counted: Partial<Record<string, Texts>> = {
   WP_BP: ['output.shiftLoads', 'output.monthLoads', 'alarm_module.times'],
   WP_Auxiliary: ['packing.shiftCount', 'packing.monthCount', 'packing.unit'],
 }
 
 /** Returns the labels for the figures of a work process: those of the shift and the month, and the number of machines. */
 export function figureLabels(process: string) {
-  const counts = counted[process]
-  const labelOf = (key: TextKey, unit?: TextKey) => phrase(t(`process.${process}` as TextKey), unit ? inUnit(t(key), t(unit)) : t(key))
+  const [shift, month, unit]: Texts = counted[process] ?? ['currentShiftOutput', 'monthlyOutput']
+  const labelOf = (key: TextKey, unit?: TextKey) => phrase(processName(process), unit ? inUnit(t(key), t(unit)) : t(key))
   return {
-    isCount: !!counts,
-    shift: counts ? labelOf(counts[0], counts[2]) : labelOf('currentShiftOutput'),
-    month: counts ? labelOf(counts[1], counts[2]) : labelOf('monthlyOutput'),
+    isCount: process in counted,
+    shift: labelOf(shift, unit),
+    month: labelOf(month, unit),
     machines: labelOf('home_module.stationNum'),
   }
 }
