@@ -2,8 +2,10 @@ import { earliestFirst } from '../../clock'
 import { refuse } from '../../endpoints'
 import { defineEntity, type World } from '../../world'
 import { people, type Person } from '../people/people'
+import { firstDayOfRequests, type Punch } from '../shifts/habits'
+import { nameOf } from '../shifts/punches'
 import { generateRequests } from './generateRequests'
-import { type Request, Status, statusOf } from './request'
+import { isApprovedBy, type Request, Status, statusOf } from './request'
 import { stepsFor } from './steps'
 
 const requestsBy = defineEntity((world, applicant: Person) => [...generateRequests(world, applicant)])
@@ -50,3 +52,12 @@ export const requestsOf = (world: World, applicant: Person, itemCode: string): R
 /** Whether a person's request about a subject waits for its approval. */
 export const isPending = (world: World, applicant: Person, itemCode: string, about: string) =>
   requestsOf(world, applicant, itemCode).some(request => request.about === about && statusOf(request) === Status.inApproval)
+
+/**
+ * Whether a punch was corrected by an approved request. For days long ago there are no requests, so all missing
+ * punches count as corrected.
+ */
+export const isCorrected = (world: World, person: Person, day: string, punch: Punch, knownAt = world.now()) =>
+  day < firstDayOfRequests(world)
+    ? punch.state === '未打卡'
+    : requestsOf(world, person, 'P002').some(request => request.about === nameOf(day, punch) && isApprovedBy(request, knownAt))
