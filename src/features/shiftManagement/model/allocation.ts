@@ -85,8 +85,6 @@ function timesOfNewcomer(source: AllocationRow, times: { shiftStartTime: string,
 
 export interface AllocationMachine {
   machineId: Id
-  /** Identifies a machine in one shift and job, so that a ticked machine isn't ticked in the next one, too. */
-  key: string
   name: string
   number: string
   /** The people at the machine, or a single row without a person. */
@@ -94,14 +92,13 @@ export interface AllocationMachine {
   first: AllocationRow
 }
 
-export function toMachines(rows: readonly AllocationRow[], shown: string): AllocationMachine[] {
+export function toMachines(rows: readonly AllocationRow[]): AllocationMachine[] {
   const machines = new Map<Id, AllocationRow[]>()
   for (const row of rows) machines.set(row.machineId, [...machines.get(row.machineId) ?? [], row])
   return [...machines].map(([machineId, own]) => {
     const [first] = own as [AllocationRow]
     return {
       machineId,
-      key: `${shown} ${machineId}`,
       name: first.machineName || first.machineNo || '',
       number: first.machineNo ?? '',
       staff: own.filter(({ jobNumber, userName }) => jobNumber || userName),
@@ -145,8 +142,8 @@ export const tellUnposted = (before: Staffing, present: Staffing, people: readon
  * shift are left out.
  */
 export function differingMachines(rows: readonly AllocationRow[], before: readonly AllocationRow[]): AllocationMachine[] {
-  const earlier = new Map(toMachines(before, '').map(machine => [machine.machineId, peopleOf(machine)]))
-  return toMachines(rows, '').filter(machine => earlier.get(machine.machineId) && earlier.get(machine.machineId) !== peopleOf(machine))
+  const earlier = new Map(toMachines(before).map(machine => [machine.machineId, peopleOf(machine)]))
+  return toMachines(rows).filter(machine => earlier.get(machine.machineId) && earlier.get(machine.machineId) !== peopleOf(machine))
 }
 
 interface Allocation extends Staffing {

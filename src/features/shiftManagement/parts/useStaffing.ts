@@ -21,7 +21,7 @@ export function useStaffing(scope: Allocation, side: Side, staff: Load<readonly 
   const { invokeTo, protect, showToast } = useAppFacade()
 
   async function getStaffing({ machines }: Staffing): Promise<Staffing> {
-    const all = toMachines(await getAllocation(scope.context!), '')
+    const all = toMachines(await getAllocation(scope.context!))
     return { machines: all.filter(({ machineId }) => machines.some(machine => machine.machineId === machineId)), all }
   }
 

@@ -46,7 +46,7 @@ describe('the people at a machine', () => {
     { machineId: 'a', machineNo: '1', jobNumber: '7', userName: '七', itemId: 'a7', mainId: 'm7', machineProportion: 1, dataType: 0 },
     { machineId: 'b', machineNo: '2', shiftCodeName: '早班' },
   ]
-  const machines = toMachines(rows, '甲')
+  const machines = toMachines(rows)
   const [seven, eight] = toStaff([{ workCode: '7', name: '七' }, { workCode: '8', name: '八' }])
 
   it('begin when they arrive, not with the people who were there before', () => {
@@ -55,7 +55,7 @@ describe('the people at a machine', () => {
     const before = {
       ...rows[0]!, ...times, actualStartTime: '2025-06-18 16:00:00', actualEndTime: '2025-06-18 22:00:00', timeSpan: '6', timeProportion: '0.5',
     }
-    const all = toMachines([before], '甲')
+    const all = toMachines([before])
     const sent = allocationRows({ machines: all, all, chosen: [eight!], staff: [eight!], shift: {}, jobCatelog: 'Operate' })
     expect(sent.map(row => [row.jobNumber, row.actualStartTime, row.actualEndTime, row.timeSpan, row.timeProportion])).toEqual([
       ['7', '2025-06-18 16:00:00', '2025-06-18 22:00:00', '6', '0.5'],
@@ -82,7 +82,7 @@ describe('the people at a machine', () => {
   it('are told if a colleague has changed them or their shares, or has taken somebody away from all machines', () => {
     const staffing = (...people: [string, number][]): Staffing => {
       const all = toMachines(people.length ? people.map(([userName, machineProportion]) =>
-        ({ ...rows[0]!, jobNumber: userName, userName, machineProportion })) : [{ machineId: 'a', machineNo: '1' }], '')
+        ({ ...rows[0]!, jobNumber: userName, userName, machineProportion })) : [{ machineId: 'a', machineNo: '1' }])
       return { machines: all, all }
     }
     const before = staffing(['七', 0.5], ['八', 0.5])

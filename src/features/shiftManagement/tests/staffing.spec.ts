@@ -27,6 +27,17 @@ test('two people share machines as their leader says, and one of them is replace
   const [worker, mate, third] = colleaguesOf(world, personBy(world, 'username', 'zldcg')!) as [Person, Person, Person]
   const leader = await signIn('zlzz', { at: management })
 
+  await test.step('ticked machines belong to their job', async () => {
+    await card(leader, '1号').tap()
+    await expect(onTop(leader).getByText('已选：1/40')).toBeVisible()
+    for (const [job, next] of [['挡车工', '推纱工'], ['推纱工', '挡车工']] as const) {
+      await tap(leader, job)
+      await answer(leader, next)
+      await expect(leader.getByRole('dialog')).toHaveCount(0)
+      await expect(onTop(leader).getByText('已选：0/40')).toBeVisible()
+    }
+  })
+
   await test.step('the shares add up to 1', async () => {
     await card(leader, '1号').tap()
     await card(leader, '2号').tap()
