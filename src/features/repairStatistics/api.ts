@@ -1,6 +1,6 @@
 import { anyListOf, apiGet, listOf, number, oneOrMoreOf, orElse, record, text, textOrEmpty, type Read, type Reader } from '@/core'
 import {
-  countsOf, getWorkProcedures, readMaintenanceTask, readProcessCount, taskUrl, withOpenTasks, type MaintenanceTask,
+  countsOf, getWorkProcedures, readMaintenanceTask, readProcessCount, TaskClass, taskUrl, withOpenTasks, type MaintenanceTask,
 } from '@/features/repair'
 import { remember, shortProcessName, type ShiftParams } from '@/kit'
 import { percentFinished } from './model/finished'
@@ -69,7 +69,7 @@ export async function getElectriciansTasks(state: TaskState, { workProcedureId, 
   const countIn = (id: string) => earlier.filter(task => processOf(task) === id).length
   const shown = listed.filter(task => !task.earlierShift || !workProcedureId || processOf(task) === workProcedureId)
   return (await ofShift).map(({ factoryCode, alarms, counts, total }) => {
-    const isAlarm = (task: MaintenanceTask) => task.earlierShift ? task.taskClass === 0 : alarms.includes(task)
+    const isAlarm = (task: MaintenanceTask) => task.earlierShift ? task.taskClass === TaskClass.alarm : alarms.includes(task)
     return {
       factoryCode,
       manual: shown.filter(task => !isAlarm(task)),
@@ -90,27 +90,42 @@ const readRankedPerson = record({
 })
 export type RankedPerson = Read<typeof readRankedPerson>
 
-/** The part of the address that names the figure by which people are ranked. */
-const ranked = { repair: '', maintenancRepair: '', grab: 'Grab', complete: 'Complete' }
+const reportRankings = {
+  mill: { shift: 'getRepairStatRank', month: 'getMonthRepairStatRank' },
+  park: { shift: 'getFactoryRepairStatRank', month: 'getMonthFactoryRepairStatRank' },
+}
 
 /**
- * The figure by which people are ranked. `repair` counts the faults reported by machine operators, `maintenancRepair`
- * those reported by repair workers.
+ * The endpoints of the rankings in the user's own mill, and in a mill that a park manager selects. `repair` counts the
+ * faults reported by machine operators, `maintenancRepair` those reported by repair workers.
  */
-export type RankingKind = keyof typeof ranked
+const rankings = {
+  repair: reportRankings,
+  maintenancRepair: reportRankings,
+  grab: {
+    mill: { shift: 'getRepairStatGrabRank', month: 'getMonthRepairStatGrabRank' },
+    park: { shift: 'getFactoryRepairStatGrabRank', month: 'getMonthFactoryRepairStatGrabRank' },
+  },
+  complete: {
+    mill: { shift: 'getRepairStatCompleteRank', month: 'getMonthRepairStatCompleteRank' },
+    park: { shift: 'getFactoryRepairStatCompleteRank', month: 'getMonthFactoryRepairStatCompleteRank' },
+  },
+}
 
-/** With `ofPark`, the people of a mill that a park manager selects are ranked, otherwise those of the user's own mill. */
+/** The figure by which people are ranked. */
+export type RankingKind = keyof typeof rankings
+
 interface Ranking { kind: RankingKind, ofPark?: boolean }
 
 type RankingParams = (ShiftParams | Month) & { postName: string, factoryCode?: string }
 
 const rankingUrl = ({ kind, ofPark }: Ranking, params: RankingParams) =>
-  taskUrl(`get${'yearMonth' in params ? 'Month' : ''}${ofPark ? 'Factory' : ''}RepairStat${ranked[kind]}Rank`)
+  taskUrl(rankings[kind][ofPark ? 'park' : 'mill']['yearMonth' in params ? 'month' : 'shift'])
 
 export const getRanking = (ranking: Ranking, params: RankingParams) =>
   apiGet({ url: rankingUrl(ranking, params), params }, listOf(readRankedPerson))
 
-/** Returns the tasks that count for a person's rank. */
+/** Returns the tasks that count for a person's rank. Their endpoint is that of the ranking with "Detail" behind it. */
 export const getRankedTasks = (ranking: Ranking, params: RankingParams & { jobNumber: string }) =>
   apiGet({ url: `${rankingUrl(ranking, params)}Detail`, params }, listOf(readMaintenanceTask))
 
