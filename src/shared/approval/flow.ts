@@ -1,13 +1,18 @@
 import { flag, listOf, number, record, text, textOrEmpty, time, type Read } from '@/core'
 import { t, wordText } from '@/texts'
 
+/** The states of a request. `circulating` means that some approvers have agreed and others have yet to decide. */
+export const RequestStatus = { inApproval: 1, done: 2, circulating: 3, withdrawn: 4, rejected: 9 } as const
+
+/** The states of a person or a step in an approval. */
+export const StepStatus = { waiting: 1, decided: 2, withdrawn: 4 } as const
+
 const readApprover = record({
   id: textOrEmpty,
   name: text,
   workCode: text,
   avatar: text,
   jobTypeName: text,
-  /** 1 if the person has yet to decide, 2 after the decision, 4 if the request was withdrawn. */
   status: number,
   approvalResult: text,
   operType: text,
@@ -20,7 +25,6 @@ export type ApprovalFlowUser = Read<typeof readApprover>
 export const readStep = record({
   id: textOrEmpty,
   name: text,
-  /** 1 while the step waits for a decision, 2 after it. */
   status: number,
   /** 1 if everybody in the step has to approve, 2 if one approval is enough. */
   multipleMode: number,
@@ -35,7 +39,7 @@ export type ApprovalFlowNode = Read<typeof readStep>
 
 export const peopleOf = ({ userVoList }: ApprovalFlowNode) => userVoList ?? []
 
-const isWaiting = ({ status }: { status?: number }) => status === 1
+const isWaiting = ({ status }: { status?: number }) => status === StepStatus.waiting
 export const isRejected = ({ approvalResult = '' }: ApprovalFlowUser) => ['REJECT', 'REJECTED'].includes(approvalResult)
 
 /** Returns the id of the step that waits for a decision now. A preview shows the approval of a request before it is sent. */
@@ -45,13 +49,14 @@ export function findCurrentApprovalNodeId(
   isPreview = false,
 ): string | undefined {
   const status = Number(processStatus)
-  if ([2, 4, 9].includes(status)) return undefined
+  const { inApproval, done, withdrawn, rejected } = RequestStatus
+  if (status === done || status === withdrawn || status === rejected) return undefined
 
-  const open = steps.filter(step => step.status !== 2)
+  const open = steps.filter(step => step.status !== StepStatus.decided)
   const waiting = open.find(step => peopleOf(step).some(isWaiting)) ?? steps.find(isWaiting)
   if (waiting) return waiting.id
-  if (steps.flatMap(peopleOf).some(person => isRejected(person) || person.status === 4)) return undefined
-  return status === 1 || Number.isNaN(status) || isPreview ? open[0]?.id : undefined
+  if (steps.flatMap(peopleOf).some(person => isRejected(person) || person.status === StepStatus.withdrawn)) return undefined
+  return status === inApproval || Number.isNaN(status) || isPreview ? open[0]?.id : undefined
 }
 
 const modeEnding = /-(或签|并签|会签)$/
@@ -75,11 +80,12 @@ export function modeOf({ multipleMode, name = '' }: ApprovalFlowNode) {
   return multipleMode ?? (ending && (ending === '或签' ? 2 : 1))
 }
 
-const isDecided = ({ type, ...step }: ApprovalFlowNode) => (type === 0 || type === 1) && peopleOf(step).some(({ status }) => status === 2)
+const isDecided = ({ type, ...step }: ApprovalFlowNode) =>
+  (type === 0 || type === 1) && peopleOf(step).some(({ status }) => status === StepStatus.decided)
 
 /** Whether a request waits only for other people. False if an approver has no work number, since this could be the user. */
 export function isWaitingForOthers(workCode: string | null | undefined, steps: readonly ApprovalFlowNode[]) {
-  const asked = steps.flatMap(peopleOf).filter(({ status }) => status === 1)
+  const asked = steps.flatMap(peopleOf).filter(isWaiting)
   return asked.length > 0 && asked.every(person => person.workCode && person.workCode !== workCode)
 }
 
@@ -88,5 +94,5 @@ export function isWaitingForOthers(workCode: string | null | undefined, steps: r
  * it is decided.
  */
 export const isCurrentApprover = (taskStatus: number, workCode: string | null | undefined, steps: readonly ApprovalFlowNode[]) =>
-  taskStatus === 1 && !!workCode && steps.some((step, place) =>
-    peopleOf(step).some(person => person.status === 1 && person.workCode === workCode) && (place === 0 || isDecided(steps[place - 1]!)))
+  taskStatus === RequestStatus.inApproval && !!workCode && steps.some((step, place) =>
+    peopleOf(step).some(person => isWaiting(person) && person.workCode === workCode) && (place === 0 || isDecided(steps[place - 1]!)))

@@ -3,9 +3,11 @@ export { default as RequestDetail } from './RequestDetail.vue'
 export { default as RequestForm } from './RequestForm.vue'
 export { default as RequestHistory } from './RequestHistory.vue'
 export { default as RequestPage } from './RequestPage.vue'
-export { isCurrentApprover, isRejected, isWaitingForOthers, peopleOf, readStep, type ApprovalFlowNode, type ApprovalFlowUser } from './flow'
 export {
-  applicantOf, findEqualRequests, findRequests, getFlow, inJson, readFields, readForm, readList, requestRows, RequestStatus,
+  isCurrentApprover, isRejected, isWaitingForOthers, peopleOf, readStep, RequestStatus, type ApprovalFlowNode, type ApprovalFlowUser,
+} from './flow'
+export {
+  applicantOf, findEqualRequests, findRequests, getFlow, inJson, readFields, readForm, readList, requestRows,
   startRequest, statusLabel, withForm,
   type FiledRequest, type FormFields, type RequestDetails, type RequestRow, type RequestState,
 } from './requests'

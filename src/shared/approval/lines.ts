@@ -1,6 +1,6 @@
 import { t } from '@/texts'
 import type { Tone } from '@/kit'
-import { isRejected, modeOf, peopleOf, type ApprovalFlowNode, type ApprovalFlowUser } from './flow'
+import { isRejected, modeOf, peopleOf, StepStatus, type ApprovalFlowNode, type ApprovalFlowUser } from './flow'
 
 /** The action of one person in a step, done or still to do. */
 export interface FlowLine {
@@ -25,7 +25,7 @@ const isNobody = ({ id }: ApprovalFlowUser) => id === '-99999999'
 /** The people of a step: first those who have decided, then the user, then the others. */
 export function linesOf(step: ApprovalFlowNode, context: LineContext): FlowLine[] {
   const rank = ({ status, workCode }: ApprovalFlowUser) => {
-    if (status !== 1) return 0
+    if (status !== StepStatus.waiting) return 0
     return workCode && workCode === context.own ? 1 : 2
   }
   return [...peopleOf(step)].sort((a, b) => rank(a) - rank(b)).map(person => lineOf(person, step, context))
@@ -34,7 +34,7 @@ export function linesOf(step: ApprovalFlowNode, context: LineContext): FlowLine[
 function lineOf(person: ApprovalFlowUser, step: ApprovalFlowNode, { isFirst, isPreview, own }: LineContext): FlowLine {
   const { status, approveDesc: opinion, workCode } = person
   const name = workCode && workCode === own ? t('approval.me') : person.name || '--'
-  const hasActed = status === 2 || !!person.showTime
+  const hasActed = status === StepStatus.decided || !!person.showTime
   const createLine = (action: string, tone: Tone, mark?: FlowLine['mark']): FlowLine => ({ person, name, action, tone, mark, opinion })
 
   if (isNobody(person)) {
@@ -47,14 +47,14 @@ function lineOf(person: ApprovalFlowUser, step: ApprovalFlowNode, { isFirst, isP
     }
   }
   if (isPreview) return createLine(isFirst ? t('approval.start') : '', 'quiet', 'dot')
-  if (!isFirst && status === 1 && step.status === 2 && modeOf(step) === 2)
+  if (!isFirst && status === StepStatus.waiting && step.status === StepStatus.decided && modeOf(step) === 2)
     return { ...createLine(t('approval.skipped'), 'quiet'), opinion: undefined }
-  const isWithdrawn = status === 4
+  const isWithdrawn = status === StepStatus.withdrawn
   if (isRejected(person)) return createLine(t(isWithdrawn && !isFirst ? 'approval.withdrawn' : 'approval.disagreed'), 'alarm', 'x')
   if (isWithdrawn) return createLine(t('approval.withdrawn'), 'quiet', 'check')
-  if (isFirst && (hasActed || status !== 1)) return createLine(t('approval.submitted'), 'done', 'check')
+  if (isFirst && (hasActed || status !== StepStatus.waiting)) return createLine(t('approval.submitted'), 'done', 'check')
   if ([person.operType, person.approvalResult].includes('FORWARD'))
     return { ...createLine(t('approval.forwarded'), 'done', 'check'), name: [name, opinion].filter(Boolean).join(' '), opinion: undefined }
-  if (status === 1) return createLine(t('approval.inApproval'), 'waiting', 'dot')
+  if (status === StepStatus.waiting) return createLine(t('approval.inApproval'), 'waiting', 'dot')
   return hasActed ? createLine(t('approval.agreed'), 'done', 'check') : createLine(t('approval_module.pending'), 'quiet', 'dot')
 }

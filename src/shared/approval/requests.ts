@@ -5,10 +5,7 @@ import {
 } from '@/core'
 import { t, type TextKey } from '@/texts'
 import type { InfoRow, Page, PageNumber, Tone } from '@/kit'
-import { readStep } from './flow'
-
-/** The states of a request. `circulating` means that some approvers have agreed and others have yet to decide. */
-export const RequestStatus = { inApproval: 1, done: 2, circulating: 3, withdrawn: 4, rejected: 9 } as const
+import { readStep, RequestStatus } from './flow'
 
 const labels: Record<number, { text: TextKey, tone: Tone }> = {
   [RequestStatus.inApproval]: { text: 'approval.inApproval', tone: 'waiting' },
