@@ -5,7 +5,8 @@ export {
 } from './api'
 export { taskUrl } from './api/address'
 export {
-  holderOf, isOwnTask, mendedTime, readMaintenanceTask, stateLabel, stopText, tradeSide, TradeStatus, type MaintenanceTask, type Viewer,
+  holderOf, isOwnTask, mendedTime, readMaintenanceTask, stateLabel, stopText, TaskClass, tradeSide, TradeStatus,
+  type MaintenanceTask, type Viewer,
 } from './model'
 export { taskColumns } from './parts/columns'
 export { useOpenTask } from './parts/useOpenTask'

@@ -1,6 +1,6 @@
 import { anyListOf, apiGet, listOf, number, pageOf, path, record, type Id, type Read } from '@/core'
 import type { Page, PageNumber, ShiftParams, Show } from '@/kit'
-import { readMaintenanceTask, readWorkerRank, TaskStatus, type MaintenanceTask } from '../model'
+import { readMaintenanceTask, readWorkerRank, TaskClass, TaskStatus, type MaintenanceTask } from '../model'
 import { searched, taskUrl, type Month, type Search } from './address'
 import { withOpenTasks } from './openTasks'
 
@@ -122,4 +122,4 @@ export async function getOwnOfShift(shift: ShiftParams) {
 export const getOwnOfMonth = (month: Month) => getOwn('getMonthMyTaskList', month)
 
 export const getMyReports = (page: PageNumber, month: Partial<Month> = {}): Promise<Page<MaintenanceTask>> =>
-  apiGet({ url: taskUrl('page'), params: { ...page, taskClass: 1, ...month } }, pageOf(readMaintenanceTask))
+  apiGet({ url: taskUrl('page'), params: { ...page, taskClass: TaskClass.report, ...month } }, pageOf(readMaintenanceTask))

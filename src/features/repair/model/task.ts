@@ -6,7 +6,6 @@ import { fileIds, idAsSent, number, orElse, record, text, time, type Read } from
  */
 export const readMaintenanceTask = record({
   taskId: orElse(idAsSent, ''),
-  /** 0: reported by the machine itself, 1: reported by a person */
   taskClass: number,
   taskStatus: number,
   /** 0: the machine stands still, 1: it runs */
@@ -57,6 +56,9 @@ export const readMaintenanceTask = record({
   earlierShift: text,
 })
 export type MaintenanceTask = Read<typeof readMaintenanceTask>
+
+/** An alarm comes from the machine itself, a report from a person. */
+export const TaskClass = { alarm: 0, report: 1 } as const
 
 export const TaskStatus = { waiting: 0, withMechanic: 1, forElectrician: 2, withElectrician: 3, done: 9 } as const
 

@@ -3,7 +3,7 @@ import { machineColumns, shiftRemark, type Column, type Selection } from '@/kit'
 import { stateColumn } from '@/shared/orders'
 import { asSent, t } from '@/texts'
 import {
-  isStopped, ownerRemark, recheckBadge, stateLabel, statusLabel, stopText, TaskStatus, tradeSide, TradeStatus,
+  isStopped, ownerRemark, recheckBadge, stateLabel, statusLabel, stopText, TaskClass, TaskStatus, tradeSide, TradeStatus,
   type MaintenanceTask,
   type StatusLabel,
   type Viewer,
@@ -34,7 +34,7 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
       const { grab, ...state } = label(task)
       return [
         recheck && recheckBadge(task),
-        manual && task.taskClass === 1 && { text: t('repair_module.manual'), look: 'remark' as const },
+        manual && task.taskClass === TaskClass.report && { text: t('repair_module.manual'), look: 'remark' as const },
         { ...state, act: grab && 'grab' as const },
         task.taskTag && { text: tagText(task.taskTag), look: 'remark' as const },
         ...shiftRemark(task),
@@ -85,7 +85,7 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
       joins: true,
     }),
 
-    // The text of the alarm that the machine has reported
+    /** The text of the alarm that the machine has reported. */
     alarm: (): TaskColumn => ({ key: 'taskDesc', title: t('repair_module.alarmDescription'), prose: true }),
     /**
      * Whether the machine runs again: "yes" after the repair, "no" while the other trade has the task, otherwise the
