@@ -115,8 +115,8 @@ export function stateOf(task: WipingTask, view: View): State[] {
 /** Whether the wiping has begun, so that its page can be opened. */
 export const isOpen = ({ status }: WipingTask) => status === WipingStatus.running || status === WipingStatus.done
 
-/** The person who scores a wiped machine: `ownWork` is the wiping's leader, `handOver` the coach who takes the machine back. */
-type Evaluates = 'ownWork' | 'handOver'
+/** A wiped machine is scored twice: by the wiping's leader (`ownWork`), then by the coach who takes it back (`handOver`). */
+type Scoring = 'ownWork' | 'handOver'
 
 /**
  * The roles that lead wipings. Spinning frames have a group leader and a section chief for this; all other machines
@@ -127,7 +127,8 @@ const wipingLeaders: readonly RoleCode[] =
 /** The roles that take wiped machines back. The air conditioning has no coach, so its section chief does this. */
 const receivers: readonly RoleCode[] = [...coaches, airConditioning.foreman]
 
-export function evaluates(role: RoleCode | null): Evaluates | undefined {
+/** Returns the scoring that belongs to a role. Users with other roles only read the scores. */
+export function scoringOf(role: RoleCode | null): Scoring | undefined {
   if (wipingLeaders.includes(role!)) return 'ownWork'
   return receivers.includes(role!) ? 'handOver' : undefined
 }
@@ -157,11 +158,11 @@ const isGiven = (result: string | null | undefined) => !!result && result !== '-
  * result. "tooEarly" means that the wiping's leader must score the machine first.
  */
 export function handOverTarget(
-  evaluates: Evaluates | undefined,
+  scoring: Scoring | undefined,
   { selfResult, handoverResult }: HandOver,
 ): 'score' | 'result' | 'detail' | 'tooEarly' {
-  if (evaluates === 'ownWork') return isGiven(selfResult) ? 'result' : 'score'
-  if (evaluates === 'handOver') return !isGiven(selfResult) ? 'tooEarly' : isGiven(handoverResult) ? 'result' : 'score'
+  if (scoring === 'ownWork') return isGiven(selfResult) ? 'result' : 'score'
+  if (scoring === 'handOver') return !isGiven(selfResult) ? 'tooEarly' : isGiven(handoverResult) ? 'result' : 'score'
   return isGiven(handoverResult) ? 'result' : 'detail'
 }
 

@@ -1,7 +1,7 @@
 import { formatDateTime, momentOf, useAppFacade } from '@/core'
 import { getWorkingDay } from '@/kit'
 import { t } from '@/texts'
-import { evaluates, handOverTarget, type HandOver } from '../model'
+import { handOverTarget, scoringOf, type HandOver } from '../model'
 import { checkResult, handOverScoring, ownScoring, wipingDetail } from '../routes'
 
 /**
@@ -10,19 +10,19 @@ import { checkResult, handOverScoring, ownScoring, wipingDetail } from '../route
  */
 export function useOpenHandOver(day?: { selected: string | null }) {
   const { currentRole, navigateTo, showToast } = useAppFacade()
-  const viewer = evaluates(currentRole.value)
+  const scoring = scoringOf(currentRole.value)
   /** The page on which the viewer scores wiped machines. Undefined for users who only read the scores. */
-  const scoring = viewer && { ownWork: ownScoring, handOver: handOverScoring }[viewer]
+  const scoringPage = scoring && { ownWork: ownScoring, handOver: handOverScoring }[scoring]
 
   function open(row: HandOver) {
-    const target = handOverTarget(viewer, row)
+    const target = handOverTarget(scoring, row)
     if (target === 'tooEarly') return showToast(t('wiping.leaderFirst'))
     if (target === 'detail') return navigateTo(wipingDetail, { taskId: row.wipingTaskId })
-    return navigateTo(target === 'score' ? scoring! : checkResult, {
+    return navigateTo(target === 'score' ? scoringPage! : checkResult, {
       yearMonth: day?.selected ?? formatDateTime(getWorkingDay(momentOf(row.teamLeaderStartTime)), 'yyyy-MM-dd'),
       taskId: row.wipingTaskId,
       processId: row.workProcedureId ?? undefined,
     })
   }
-  return { scoring, open }
+  return { scoringPage, open }
 }

@@ -62,8 +62,8 @@ it.each([
   ['ownWork', undefined, undefined, 'score'], ['ownWork', '不合格', undefined, 'result'],
   ['handOver', '--', undefined, 'tooEarly'], ['handOver', '合格', '--', 'score'], ['handOver', '合格', '不合格', 'result'],
   [undefined, '合格', undefined, 'detail'], [undefined, '合格', '合格', 'result'],
-] as const)('on the side "%s" with the results "%s" and "%s", a tap opens %s', (evaluates, selfResult, handoverResult, target) => {
-  expect(handOverTarget(evaluates, { wipingTaskId: '1', selfResult, handoverResult })).toBe(target)
+] as const)('for the scoring "%s" with the results "%s" and "%s", a tap opens %s', (scoring, selfResult, handoverResult, target) => {
+  expect(handOverTarget(scoring, { wipingTaskId: '1', selfResult, handoverResult })).toBe(target)
 })
 
 it('machines that share their number are listed by name', () => {
