@@ -6,6 +6,7 @@ import { defineEntity, workedUntil, type World } from '../../world'
 import { machines, machinesIn } from '../machines/machines'
 import { isWorking } from '../output/work'
 import type { Person } from '../people/people'
+import { startOfDay } from '../shifts/shifts'
 import { atWork, dayOfWork, wipingBy, wipingsPlanned, workshopsIn } from '../wipings/store'
 import type { Wiping, Workshop } from '../wipings/wiping'
 import type { Care, Work } from './care'
@@ -52,7 +53,7 @@ function simulateWork(world: World, { id, workshop, wiping, from }: Order, given
   const waiting = { members: [], givenBack }
   if (wiping && !wiping.started) return waiting
   const chance = world.random(`care ${id}`)
-  const begun = wiping?.started ?? new Date(`${addDays(from, chance.whole(0, 3))}T10:00:00`)
+  const begun = wiping?.started ?? startOfDay(addDays(from, chance.whole(0, 3)))
   let start = addTime(begun, chance.whole(5 * 60, (wiping ? 70 : 500) * 60) * 1000)
   if (givenBack && start <= givenBack) start = addTime(givenBack, chance.whole(60, 240) * MINUTE)
   if (start > workedUntil(world)) return waiting

@@ -63,6 +63,9 @@ export function shiftsOfDay(day: string): number[] {
   return [first, first + 1]
 }
 
+/** The time at which a day of work begins. */
+export const startOfDay = (day: string) => startOf(shiftsOfDay(day)[0]!)
+
 /** The numbers of all shifts in a month. A shift belongs to the month in which it begins. */
 export function shiftsOfMonth(yearMonth: string | undefined): number[] {
   if (!yearMonth || !/^\d{4}-(0[1-9]|1[0-2])$/.test(yearMonth)) refuse('月份无效')

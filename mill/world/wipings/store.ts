@@ -8,7 +8,7 @@ import { isWorking } from '../output/work'
 import type { Factory } from '../people/factories'
 import { peopleWithRole, type Person } from '../people/people'
 import { daysOfMonth, wasAtWork } from '../shifts/roster'
-import { shiftAt } from '../shifts/shifts'
+import { shiftAt, startOfDay } from '../shifts/shifts'
 import { placesOf } from '../tasks/scope'
 import { isDone, isFrame, type Wiping, type Workshop } from './wiping'
 
@@ -61,7 +61,7 @@ function simulateWork(world: World, wiping: Wiping): Wiping {
   const { workshop: { factory, crew }, planned, putOff } = wiping
   const chance = world.random(`wiping ${wiping.id}`)
   const late = chance.chance(0.88) ? 0 : chance.whole(1, 2)
-  let started = addTime(new Date(`${planned}T10:00:00`), late * DAY + minuteOf(wiping, chance) * MINUTE + chance.whole(0, 59) * 1000)
+  let started = addTime(startOfDay(planned), late * DAY + minuteOf(wiping, chance) * MINUTE + chance.whole(0, 59) * 1000)
   while (putOff && started <= putOff) started = addTime(started, DAY)
   const leadersAt = (time: Date) => crew.leaders.map(role => atWork(world, factory, role, time)).find(some => some.length)
   // If no wiping leader is at work, the wiping begins a day later.
@@ -162,7 +162,7 @@ export const isLate = (world: World, { planned, started }: Wiping) => !started &
  * the day of work, which began yesterday, others for the calendar day, whose list begins with the running shift.
  */
 function startOfToday(world: World, day: string): Date | undefined {
-  if (day === dayOfWork(world, world.now())) return new Date(`${day}T10:00:00`)
+  if (day === dayOfWork(world, world.now())) return startOfDay(day)
   return day === writeDay(world.now()) ? shiftAt(world).start : undefined
 }
 
