@@ -4,8 +4,9 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { ensureChromium } from './chromium.ts'
 
-/** The result of a check. This script runs all checks and prints the output of those that fail. */
+// `npm test` runs all checks and prints the output of those that fail.
 
+/** The numbers of tests in a check. */
 interface Count { passed: number, failed: number }
 
 const reports = mkdtempSync(join(tmpdir(), 'mill-tests-'))

@@ -1,4 +1,4 @@
-/** All shared components with sample data: `npx vite`, then /tests/gallery/?dark&ug#/gallery/table */
+/** Shared components with sample data: `npx vite`, then /tests/gallery/?dark&ug#/gallery/table */
 import '@/platform/olderPhones'
 import type { Component } from 'vue'
 import { startApp } from '@/app/start'

@@ -1,4 +1,4 @@
-/** The roles that have a home page of their own. */
+/** The roles that the app knows. Each but `SUPPORT_ADMIN` has a home page of its own. */
 export const knownRoles = [
   'XSDCG_USER', 'XSWXG_USER', 'DQWXG_USER', 'XSZZ_USER', 'YZBZ_USER', 'XSCOACH_USER', 'SCZG_USER', 'YYCZ_USER',
   'YQZ_USER', 'XSWXDZ_USER', 'XSGDZ_USER', 'ELEFOREMAN_USER', 'XSKCG_USER', 'XSKCZZ_USER', 'XSHSG_USER',

@@ -155,9 +155,9 @@ const readHourBreaks = record({ brokenTime: textOrEmpty, brokenCount: number })
 type HourBreaks = Read<typeof readHourBreaks>
 
 /**
- * Returns the breaks of each hour as points of a chart, for each of its lines. The period begins on `day`, and its
- * hours after midnight belong to the next day. A line can lack hours without breaks, even the first one. The period
- * therefore begins with the first hour of a line that keeps the hours of all lines in order.
+ * Returns the breaks of each hour as points of a chart, for each of its lines. The back end sends only the time of day,
+ * so hours before the first one of the period belong to the day after `day`. A line can lack hours without breaks, even
+ * the first one. Therefore the first hour of each line is tried, until the hours of all lines are in order.
  */
 export function pointsOf(lines: readonly (readonly HourBreaks[] | undefined)[], day: string) {
   const clockOf = ({ brokenTime }: HourBreaks) => brokenTime.slice(0, 5)
