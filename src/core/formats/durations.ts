@@ -34,7 +34,7 @@ const units: Record<string, number> = asSent({ 天: 86_400, 时: 3600, 分: 60, 
 export function toSeconds(time: number | string | null | undefined): number {
   if (typeof time !== 'string') return time ?? NaN
   if (!time.trim()) return NaN
-  const parts = [...time.matchAll(/(\d+)\D*?([天时分秒])/g)]
+  const parts = [...time.matchAll(/(\d+(?:\.\d+)?)\D*?([天时分秒])/g)]
   if (parts.length) return parts.reduce((sum, [, amount, unit]) => sum + Number(amount) * units[unit!]!, 0)
   return time.split(':').reduce((total, part) => total * 60 + Number(part), 0)
 }

@@ -2,7 +2,7 @@ import { describe, expect, test, vi } from 'vitest'
 import {
   buildMonthOptions, buildMonthValues, compareMachineCode, displayText, displayValue, formatCurrency, formatDateTime,
   formatDuration, formatMachineNumbers, formatShiftLabel, formatWithForeignYear, getDisplayMachineLabel, normalizeShiftName,
-  shiftNameAt, startOfShift,
+  shiftNameAt, startOfShift, toSeconds,
 } from '..'
 
 test.each<[unknown, Parameters<typeof displayValue>[1], string]>([
@@ -75,6 +75,14 @@ test.each([
   ['2小时', 'hours', '2小时'],
 ] as const)('%j seconds in the format "%s" read %s', (time, style, text) => {
   expect(formatDuration(time, style)).toBe(text)
+})
+
+test.each([
+  ['01:05:00', 3900],
+  ['1小时5分', 3900],
+  ['2.5小时', 9000],
+])('the duration "%s" has %i seconds', (time, seconds) => {
+  expect(toSeconds(time)).toBe(seconds)
 })
 
 test.each([
