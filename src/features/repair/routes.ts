@@ -72,7 +72,7 @@ export const taskAcceptDetail = definePage<'orderId' | 'id' | 'taskId'>('mod/rep
   load: () => import('./pages/TaskAcceptDetail.vue'),
 })
 
-export const rollerRepairDetail = definePage<'taskId' | 'orderId' | 'id'>('mod/repair/rollerRepairDetail', {
+export const rollerRepairDetail = definePage<'taskId' | 'orderId' | 'id' | 'source'>('mod/repair/rollerRepairDetail', {
   title: 'repair_module.repairAcceptDetail',
   load: () => import('./pages/RollerRepairDetail.vue'),
 })
@@ -98,8 +98,10 @@ const faultStatistics = <Keys extends string>(path: string, props: { alarms: boo
   props,
 })
 
-export const repairTaskStatistics = faultStatistics<'selectedShiftValue'>('mod/repair/repairTaskStatistics', { alarms: false })
-export const alarmTaskStatistics = faultStatistics<'selectedShiftValue'>('mod/repair/alarmTaskStatistics', { alarms: true })
+/** `totalCount` is the number of tasks in the list from which the page was opened. */
+type ShiftKeys = 'selectedShiftValue' | 'totalCount'
+export const repairTaskStatistics = faultStatistics<ShiftKeys>('mod/repair/repairTaskStatistics', { alarms: false })
+export const alarmTaskStatistics = faultStatistics<ShiftKeys>('mod/repair/alarmTaskStatistics', { alarms: true })
 
 type ProcessKeys = 'selectedShiftValue' | 'workProcedureId' | 'workProcedureName' | 'factoryCode' | 'taskBusiType'
 export const manualRepairStatistics = faultStatistics<ProcessKeys>('mod/YZBZ/repair/manualRepairStatistics', { alarms: false, ofMill: true })
