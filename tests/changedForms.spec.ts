@@ -48,13 +48,19 @@ for (const { name, form } of await readForms())
     else if (!other.isAccepted && !mayBeRefused.includes(name)) expect(other.sent, 'what the mill has refused').toEqual([])
   })
 
-/** Collects the requests that send the form. Seconds are left out, since the time goes on between two runs. */
+/**
+ * Collects the requests that send the form. Seconds and the random ids of uploaded files are left out, since they differ
+ * between two runs. The text "7" counts as the number 7, since ids and codes go back as the mill has sent them.
+ */
 function recordSent(phone: Page, { path }: FormSample) {
   const sent: unknown[] = []
   phone.on('request', request => {
     const { pathname, search } = new URL(request.url())
     if (request.method() === 'GET' || !(typeof path === 'string' ? pathname.includes(path) : path.test(pathname))) return
-    const body = request.postData()?.replace(/(\d\d:\d\d):\d\d/g, '$1') ?? 'null'
+    const body = (request.postData() ?? 'null')
+      .replace(/(\d\d:\d\d):\d\d/g, '$1')
+      .replace(/[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}/g, 'file')
+      .replace(/(\\?)"(0|[1-9]\d*)\1"(?!:)/g, '$2')
     sent.push({ to: `${request.method()} ${pathname}${search}`, body: JSON.parse(body) as unknown })
   })
   return sent
