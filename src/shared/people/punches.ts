@@ -29,7 +29,7 @@ export interface Punch {
   time?: string
   /** The time as it was sent, usually with its date. */
   at?: string | null
-  status?: { text: TextKey, tone: Tone }
+  status?: PunchStatus
   note?: string
 }
 
@@ -43,7 +43,7 @@ export const punchesOf = (record: AttendanceRecord, inShifts = worksInShifts(rec
     ofHalf: (inShifts ? shiftLabels : halfLabels)[place]!,
     time: timeIn(record[time]),
     at: record[time],
-    status: inShifts && punchStatus(record.status) === onLeave ? onLeave : punchStatus(record[status]),
+    status: punchStatus(inShifts && punchStatus(record.status)?.name === 'leave' ? 'leave' : record[status]),
     note: record[note]?.trim() || undefined,
   }))
 
@@ -58,21 +58,30 @@ const halfLabels = [
 /** The first clock-in time of a day. */
 export const clockInOf = ({ officeTime, morningOfficeTime }: AttendanceRecord) => timeIn(officeTime || morningOfficeTime)
 
-/** Finds the status of a punch, or of a whole day, by its Chinese or English name. */
-export const punchStatus = (word: string | null | undefined) =>
-  statuses.find(({ words }) => words.includes(word?.trim().toLowerCase() ?? ''))
+interface PunchStatus {
+  /** The English name, which some back ends send. */
+  name: 'normal' | 'late' | 'early' | 'reissue' | 'absent' | 'missing' | 'leave'
+  /** The other names that back ends send. */
+  words: string[]
+  text: TextKey
+  tone: Tone
+}
 
-const onLeave = { words: asSent(['请假', 'leave']), text: 'checkin_module.leave' as TextKey, tone: 'waiting' as Tone }
-
-const statuses: { words: string[], text: TextKey, tone: Tone }[] = asSent([
-  { words: ['0', '正常', 'normal'], text: 'staffInfo.normal', tone: 'done' },
-  { words: ['迟到', 'late'], text: 'staffInfo.late', tone: 'waiting' },
-  { words: ['早退', 'early'], text: 'staffInfo.early', tone: 'waiting' },
-  { words: ['补卡', 'reissue'], text: 'staffInfo.reissue', tone: 'waiting' },
-  { words: ['旷工', 'absent'], text: 'staffInfo.absent', tone: 'alarm' },
-  { words: ['未打卡', 'missing'], text: 'staffInfo.missing', tone: 'alarm' },
-  onLeave,
+const statuses: PunchStatus[] = asSent([
+  { name: 'normal', words: ['0', '正常'], text: 'staffInfo.normal', tone: 'done' },
+  { name: 'late', words: ['迟到'], text: 'staffInfo.late', tone: 'waiting' },
+  { name: 'early', words: ['早退'], text: 'staffInfo.early', tone: 'waiting' },
+  { name: 'reissue', words: ['补卡'], text: 'staffInfo.reissue', tone: 'waiting' },
+  { name: 'absent', words: ['旷工'], text: 'staffInfo.absent', tone: 'alarm' },
+  { name: 'missing', words: ['未打卡'], text: 'staffInfo.missing', tone: 'alarm' },
+  { name: 'leave', words: ['请假'], text: 'checkin_module.leave', tone: 'waiting' },
 ])
+
+/** Finds the status of a punch, or of a whole day, by one of its names. */
+export function punchStatus(sent: string | null | undefined) {
+  const word = sent?.trim().toLowerCase() ?? ''
+  return statuses.find(({ name, words }) => name === word || words.includes(word))
+}
 
 /** The time of day in a text such as "2024-05-01T07:58:03.123" or "7:58". */
 function timeIn(text: string | null | undefined) {
