@@ -132,8 +132,8 @@ function simulateDecisions(
   if (!steps.length) return undefined
   const request: Request = {
     ...wish, applicant, steps, form: () => ({}),
-    // The number is worked out when it is read, since the requests of everybody have to be generated for it. To tell who
-    // is on leave, those of one person are enough.
+    // Numbers need the requests of all people, which take long to generate. They are worked out only when they are read,
+    // since most callers need only the requests of one person.
     get processInstanceId() { return numbers(world).get(request)! },
   }
   // The app can't withdraw reports of output errors, so none of them is withdrawn here.

@@ -117,9 +117,9 @@ function listOf(kind: Exclude<ShiftKind, 'day'>, shifts: ReturnType<typeof useSh
 }
 
 /**
- * Returns whether the user works a shift. Compares shift groups without "班". Day workers have no group, and work the
- * day shifts without one. If no shift has the user's group, all of them are the user's: `groupName` isn't the shift
- * group of every user, and park managers work no shifts.
+ * Returns a function that tells whether the user works a shift. Shift groups are compared without "班". Day workers have
+ * no group, and work the day shifts, which have none either. If no shift has the user's group, all of them count as the
+ * user's: `groupName` isn't a shift group for every user, and park managers work no shifts.
  */
 function isOwn() {
   const plain = (group?: string | null) => group?.replace('班', '') ?? ''

@@ -1,4 +1,5 @@
 import { fileIds, listOf, number, record, text, textOrEmpty, time, type Read } from '@/core'
+
 const readAnswer = record({
   reply: text,
   replyFiles: fileIds,
