@@ -73,9 +73,9 @@ const itemsOf = (wiping: Wiping, sheet?: Sheet) =>
 
 /** Reads the points that the user deducted for each checked item. Null for items without an entry. */
 function readDeductions(wiping: Wiping, sent: unknown): Sheet['deductions'] {
-  const items = Array.isArray(sent) ? sent as { index?: number, pointsDeducted?: unknown }[] : []
+  const items = Array.isArray(sent) ? sent as { index?: unknown, pointsDeducted?: unknown }[] : []
   return itemsOf(wiping).map(({ index, checkItem, standardScore }) => {
-    const points = items.find(item => item.index === index)?.pointsDeducted ?? ''
+    const points = items.find(item => String(item.index) === String(index))?.pointsDeducted ?? ''
     if (points === '') return null
     return Number(points) >= 0 && Number(points) <= standardScore ? Number(points) : refuse(`“${checkItem}”的扣分无效`)
   })
