@@ -1,6 +1,6 @@
 import { apiGet, apiPost, apiPut, listOf, number, pageOf, path, record, text } from '@/core'
 import { daysOfMonth, type PageNumber } from '@/kit'
-import { readReport, type Kind, type Report } from './model'
+import { readReport, repairTypes, type Kind, type Report } from './model'
 
 const readNames = record({ handlerWorkName: text, handleWorkName: text })
 
@@ -12,7 +12,7 @@ function readHandledReport(sent: unknown): Report | undefined {
 }
 
 export interface NewReport {
-  repairType: Kind
+  repairType: number
   syncJobNumber?: string
   repairAttachIds: string
   isPerson: number
@@ -45,18 +45,18 @@ export function findReports(page: PageNumber, { kind, yearMonth, until }: Asked)
   const [first, last] = yearMonth ? daysOfMonth(yearMonth) : [undefined, until]
   const params = {
     ...page,
-    repairType: kind === 1 ? 1 : undefined,
+    repairType: kind === 'room' ? repairTypes.room : undefined,
     handleStatus: yearMonth ? undefined : 0,
     reportStartTime: first && `${first} 00:00:00`,
     reportEndTime: `${last} 23:59:59`,
   }
-  return apiGet({ url: `hostel/hostelRepairInfo/${kind === 1 ? 'apartmentPage' : 'publicPage'}`, params }, pageOf(readHandledReport))
+  return apiGet({ url: `hostel/hostelRepairInfo/${kind === 'room' ? 'apartmentPage' : 'publicPage'}`, params }, pageOf(readHandledReport))
 }
 
 const readKindCount = record({ code: number, desc: text, count: number })
 
-export const countReports = (params: { repairType: Kind, yearMonth: string, factoryCode?: string, parkCode?: string }) =>
-  apiGet({ url: 'hostel/hostelRepairInfo/statistics', params }, listOf(readKindCount))
+export const countReports = ({ kind, ...of }: { kind: Kind, yearMonth: string, factoryCode?: string, parkCode?: string }) =>
+  apiGet({ url: 'hostel/hostelRepairInfo/statistics', params: { repairType: repairTypes[kind], ...of } }, listOf(readKindCount))
 
 export const findMender = (workCode: string) =>
   apiGet({ url: 'hostel/hostelCheckIn/getEmployeeInfo', params: { workCode } }, record({ workName: text, contactPhone: text }))

@@ -2,8 +2,9 @@ import { number, record, text, textOrEmpty, time, type Read } from '@/core'
 import type { Badge } from '@/kit'
 import { t } from '@/texts'
 
-/** 1: damage in a room, 2: damage in a public area */
-export type Kind = 1 | 2
+/** The back end's numbers for damage in a room, and for damage in a public area. */
+export const repairTypes = { room: 1, area: 2 } as const
+export type Kind = keyof typeof repairTypes
 
 /** Something broken in the dormitories, and its repair. */
 export const readReport = record({
@@ -53,12 +54,12 @@ export function mendingState({ handleStatus }: Report): Badge {
 }
 
 /**
- * The names of the back end's dictionaries, for rooms (1) and public areas (2). `what` lists the broken things or the
- * kinds of areas, `damage` the causes.
+ * The names of the back end's dictionaries. `what` lists the broken things in rooms or the kinds of areas, `damage` the
+ * causes.
  */
 export const dictionaries = {
-  1: { what: 'fault_type', damage: 'damage_type' },
-  2: { what: 'public_area_type', damage: 'public_damage_type' },
+  room: { what: 'fault_type', damage: 'damage_type' },
+  area: { what: 'public_area_type', damage: 'public_damage_type' },
 } as const
 
-export const whatOf = ({ roomRepairType, buildingType }: Report, kind: Kind) => kind === 1 ? roomRepairType : buildingType
+export const whatOf = ({ roomRepairType, buildingType }: Report, kind: Kind) => kind === 'room' ? roomRepairType : buildingType

@@ -20,14 +20,14 @@ export interface RepairListPreset { kind: Kind, waiting?: boolean }
 const list = () => import('./pages/RepairList.vue')
 
 export const pendingRoomRepairs = definePage('mod/HQGLY/topSection/hotelRepair', {
-  title: 'repair_deal_module.hotelTitle', load: list, props: { kind: 1, waiting: true } satisfies RepairListPreset,
+  title: 'repair_deal_module.hotelTitle', load: list, props: { kind: 'room', waiting: true } satisfies RepairListPreset,
 })
 export const pendingAreaRepairs = definePage('mod/HQGLY/topSection/commonRepair', {
-  title: 'repair_deal_module.topCommonTitle', load: list, props: { kind: 2, waiting: true } satisfies RepairListPreset,
+  title: 'repair_deal_module.topCommonTitle', load: list, props: { kind: 'area', waiting: true } satisfies RepairListPreset,
 })
 export const roomRepairs = definePage<'yearMonth'>('mod/HQGLY/repair/hotelRepair', {
-  title: 'repair_deal_module.apartmentRepair', load: list, props: { kind: 1 } satisfies RepairListPreset,
+  title: 'repair_deal_module.apartmentRepair', load: list, props: { kind: 'room' } satisfies RepairListPreset,
 })
 export const areaRepairs = definePage<'yearMonth'>('mod/HQGLY/repair/commonRepair', {
-  title: 'repair_deal_module.publicAreaRepair', load: list, props: { kind: 2 } satisfies RepairListPreset,
+  title: 'repair_deal_module.publicAreaRepair', load: list, props: { kind: 'area' } satisfies RepairListPreset,
 })

@@ -14,7 +14,7 @@ export function useRepairColumns(kind: Kind, boxes?: TickBoxes<Report>): Column<
     badge: mendingState,
     stays: true,
   }
-  return kind === 1
+  return kind === 'room'
     ? [
       reported,
       { key: 'roomName', title: t('repair_deal_module.roomName'), width: 6 },
