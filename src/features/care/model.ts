@@ -1,5 +1,8 @@
 import { flag, listOf, number, record, text, textOrEmpty, time, type Read } from '@/core'
 
+/** The states of an order for the current user. */
+export const DisplayStatus = { notJoined: 1, running: 2, done: 3 } as const
+
 /** An order to maintain one part of a machine. It is planned for a few days and done by the workers who join it. */
 export const readCareOrder = record({
   taskId: textOrEmpty,
@@ -11,7 +14,6 @@ export const readCareOrder = record({
   itemType: number,
   itemTypeName: text,
   itemName: text,
-  /** The state for the current user: 1 not joined, 2 under way, 3 done */
   displayStatus: number,
   /** 1 if the order is done */
   status: number,
@@ -58,9 +60,9 @@ export type CareState = 'waiting' | 'open' | 'running' | 'done'
  */
 export function careState({ displayStatus, started, joinCount }: CareOrder, takesPart = false): CareState | undefined {
   if (displayStatus === undefined) return undefined
-  if (displayStatus === 3) return 'done'
-  if (displayStatus === 1 && takesPart && started) return 'open'
-  return displayStatus === 2 || joinCount ? 'running' : 'waiting'
+  if (displayStatus === DisplayStatus.done) return 'done'
+  if (displayStatus === DisplayStatus.notJoined && takesPart && started) return 'open'
+  return displayStatus === DisplayStatus.running || joinCount ? 'running' : 'waiting'
 }
 
 export const isIn = ({ joinList }: CareRecord, jobNumber: string | undefined) =>

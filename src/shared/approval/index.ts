@@ -4,7 +4,8 @@ export { default as RequestForm } from './RequestForm.vue'
 export { default as RequestHistory } from './RequestHistory.vue'
 export { default as RequestPage } from './RequestPage.vue'
 export {
-  isCurrentApprover, isRejected, isWaitingForOthers, peopleOf, readStep, RequestStatus, type ApprovalFlowNode, type ApprovalFlowUser,
+  isCurrentApprover, isRejected, isWaitingForOthers, peopleOf, readStep, RequestStatus, StepStatus,
+  type ApprovalFlowNode, type ApprovalFlowUser,
 } from './flow'
 export {
   applicantOf, findEqualRequests, findRequests, getFlow, inJson, readFields, readForm, readList, requestRows,
