@@ -1,4 +1,4 @@
-import { MINUTE, readTime, writeSeconds, writeTime } from '../clock'
+import { DAY, HOUR, MINUTE, readTime, writeTime } from '../clock'
 import { endpoints, type SignedInCall } from '../endpoints'
 import { alarmsIn } from '../world/machines/alarms'
 import { stopsOf } from '../world/output/machineShifts'
@@ -34,7 +34,6 @@ function alarmsFor({ world, user, query }: SignedInCall) {
           processName: machine.process.name,
           alarmName: name,
           startTime: writeTime(from),
-          durationTime: writeSeconds(lasted / 1000),
           isRestore: isRestored ? 1 : 0,
         },
         lasted,
@@ -52,7 +51,16 @@ function sortRows<Row extends object>(rows: Row[], { ascs, descs }: SignedInCall
   return rows.sort((one, other) => turn * compare(String(one[field]), String(other[field])))
 }
 
-const list = (call: SignedInCall) => sortRows(alarmsFor(call).map(({ row }) => row), call.query)
+/** Writes a duration in words: "1小时5分", or "45秒" below a minute. */
+function inWords(ms: number) {
+  const parts = { 天: ms / DAY, 小时: ms % DAY / HOUR, 分: ms % HOUR / MINUTE }
+  const words = Object.entries(parts).map(([unit, amount]) => amount < 1 ? '' : Math.floor(amount) + unit)
+  return words.join('') || `${Math.floor(ms / 1000)}秒`
+}
+
+const list = (call: SignedInCall) =>
+  sortRows(alarmsFor(call).map(({ row, lasted }) => ({ ...row, durationTime: lasted })), call.query)
+    .map(row => ({ ...row, durationTime: inWords(row.durationTime) }))
 
 export default endpoints({
   'GET mesmultidata/MachineAlarm/list': list,

@@ -6,7 +6,7 @@ type Style = 'days' | 'hours'
 
 /** Formats a duration, given in seconds or as a text such as "01:05:00". A Chinese text such as "5分" is only translated. */
 export function formatDuration(time: number | string | null | undefined, style: Style = 'days'): string {
-  if (typeof time === 'string' && /[分时]/.test(time) && locale.value === 'zh-CN') return time
+  if (typeof time === 'string' && /[天时分秒]/.test(time) && locale.value === 'zh-CN') return time
   const seconds = toSeconds(time)
   if (!(seconds >= 0)) return NO_VALUE
 

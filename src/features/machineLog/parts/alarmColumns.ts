@@ -1,4 +1,4 @@
-import { formatDuration, toSeconds, useSystemStore, type RoleCode } from '@/core'
+import { displayText, formatDuration, toSeconds, useSystemStore, type RoleCode } from '@/core'
 import { findAmbiguity, processText, shiftRemark, type Column } from '@/kit'
 import { t } from '@/texts'
 import type { Alarm } from '../api'
@@ -10,6 +10,10 @@ import type { Alarm } from '../api'
 const ofSeveralKinds: readonly (RoleCode | null)[] = ['QSLZZ_USER', 'QHDCG_USER']
 
 const withKind = ({ machineName, machineFullName }: Alarm) => machineName && machineName + (machineFullName?.split('号')[1]?.[0] ?? '')
+
+/** The duration as the back end has written it. In Uyghur its Chinese units are translated. */
+const durationOf = ({ durationTime }: Alarm) =>
+  durationTime && /[天时分秒]/.test(durationTime) ? formatDuration(durationTime) : displayText(durationTime)
 
 export function alarmColumns({ sort = false } = {}): Column<Alarm>[] {
   const role = useSystemStore().currentRole
@@ -28,7 +32,7 @@ export function alarmColumns({ sort = false } = {}): Column<Alarm>[] {
     {
       key: 'durationTime',
       title: t('alarm_module.duration'),
-      format: ({ durationTime }) => formatDuration(durationTime),
+      format: durationOf,
       sort: sort && ((one, other) => toSeconds(one.durationTime) - toSeconds(other.durationTime)),
       joins: true,
     },

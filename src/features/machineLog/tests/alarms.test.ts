@@ -1,6 +1,9 @@
+import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
 import type { Reader } from '@/core'
+import { cellText } from '@/kit'
 import { getAlarms } from '../api'
+import { alarmColumns } from '../parts/alarmColumns'
 
 const alarm = (alarmName: string, startTime: string, isRestore: number) => ({ machineName: '12', alarmName, startTime, isRestore })
 const lasting = alarm('断纱', '2025-06-18 09:50:00', 0)
@@ -23,4 +26,16 @@ it('open alarms stand first, the longest before the others, and one that lasts o
     ['断纱', undefined],
     ['门开', undefined],
   ])
+})
+
+it.each([
+  ['1小时5分', '1小时5分'],
+  ['1天30秒', '1天30秒'],
+  ['00:13:45', '00:13:45'],
+  ['35', '35'],
+  [undefined, '--'],
+])('the duration %j is shown as the back end has written it', (durationTime, shown) => {
+  setActivePinia(createPinia())
+  const column = alarmColumns().find(({ key }) => key === 'durationTime')!
+  expect(cellText(column, { startTime: '2025-06-18 09:50:00', durationTime }, 1)).toBe(shown)
 })
