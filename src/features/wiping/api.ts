@@ -140,10 +140,12 @@ export const getTrend = (params: Month) => apiGet({ url: 'mesmultidata/wipe/{job
 
 const readHandOverCounts = record({ allWipeCarCount: number, unHandOverCount: number, handOverCount: number })
 
+const handOverUrl = (name: string) => `mesmultidata/wipingHandOver/{jobType}/${name}`
+
 export const getHandOverCounts = (params: Day & { workProcedureId?: string }) =>
-  apiGet({ url: 'mesmultidata/wipingHandOver/{jobType}/wipingHandoverStatics', params }, readHandOverCounts)
+  apiGet({ url: handOverUrl('wipingHandoverStatics'), params }, readHandOverCounts)
 export const getHandOvers = (params: Day) =>
-  apiGet({ url: 'mesmultidata/wipingHandOver/{jobType}/wipingHandoverList', params: { ...params, workProcedureId: '' } }, listOf(readHandOver))
+  apiGet({ url: handOverUrl('wipingHandoverList'), params: { ...params, workProcedureId: '' } }, listOf(readHandOver))
 
 const readHandOverRecord = record({
   wipingCompleteNum: number,
@@ -155,7 +157,7 @@ const readHandOverRecord = record({
 
 /** Returns the wiped machines with their scores. With `byDate`, the request is for a single day and can filter by `status`. */
 export const getHandOverRecord = ({ byDate, ...params }: DayOrMonth & { byDate: boolean, status?: string, workProcedureId?: string }) =>
-  apiGet({ url: `mesmultidata/wipingHandOver/{jobType}/wipingHandoverDetail${byDate ? 'ByDate' : ''}`, params }, readHandOverRecord)
+  apiGet({ url: handOverUrl(byDate ? 'wipingHandoverDetailByDate' : 'wipingHandoverDetail'), params }, readHandOverRecord)
 
 const readScoredMachine = record({ taskId: textOrEmpty, machineNo: text, machineName: text })
 export type ScoredMachine = Read<typeof readScoredMachine>
@@ -165,7 +167,7 @@ export type ScoredMachine = Read<typeof readScoredMachine>
  * otherwise those that have been scored.
  */
 export const getScoredMachines = (params: Day & { status?: 0, workProcedureId?: string }) =>
-  apiGet({ url: 'mesmultidata/wipingHandOver/{jobType}/wipingEvaluationMachineNum', params }, listOf(readScoredMachine))
+  apiGet({ url: handOverUrl('wipingEvaluationMachineNum'), params }, listOf(readScoredMachine))
 
 /** Keeps null apart from a missing value, since the form shows a field that is null, but not one that is missing. */
 const orNull = <T>(read: Reader<T>): Reader<T | null> => sent => sent === null ? null : read(sent)
@@ -200,14 +202,15 @@ const readCheckResult = record({
 })
 export type CheckResult = Read<typeof readCheckResult>
 
-const scoreUrl = (name: string) => `mesmultidata/wipingHandOver/{jobType}/wipingEvaluation${name}`
-
-export const getScoreForm = async (machine: ScoredMachine): Promise<ScoreForm> =>
-  ({ ...emptySheet, ...await apiGet({ url: scoreUrl('Form'), params: { taskId: machine.taskId } }, readScoreForm), ...machine })
+export const getScoreForm = async (machine: ScoredMachine): Promise<ScoreForm> => ({
+  ...emptySheet,
+  ...await apiGet({ url: handOverUrl('wipingEvaluationForm'), params: { taskId: machine.taskId } }, readScoreForm),
+  ...machine,
+})
 export const getCheckResult = async (machine: ScoredMachine): Promise<CheckResult> => ({
   ...emptySheet,
   wipingTaskId: machine.taskId,
-  ...await apiGet({ url: scoreUrl('Result'), params: { taskId: machine.taskId } }, readCheckResult),
+  ...await apiGet({ url: handOverUrl('wipingEvaluationResult'), params: { taskId: machine.taskId } }, readCheckResult),
   ...machine,
 })
 
@@ -234,6 +237,6 @@ export type Score = Omit<ScoreForm, 'workName'> & { type: 0 | 1, status: 0 | 1 }
 
 /** Sends a score, with the total and the verdict that follow from its items. */
 export const sendScore = (score: Score) => apiPost({
-  url: 'mesmultidata/wipingHandOver/{jobType}/saveSubmitWipingEvaluation',
+  url: handOverUrl('saveSubmitWipingEvaluation'),
   data: { ...score, pointsDeducted: deductionOf(score.evaluationContent), result: verdictOf(score.evaluationContent) },
 })

@@ -5,17 +5,20 @@ import { shortName } from './words'
 
 export type PlannedMachine = NonNullable<PlanDay['machines']>[number]
 
+/** The states of a wiping in the plan. Elsewhere wipings have other numbers, `WipingStatus`. */
+export const PlanStatus = { late: 0, waiting: 1, running: 2, done: 3 } as const
+
 /**
  * The colour of a planned wiping: red if it is late, green if it is done, otherwise grey. A wiping that was planned
  * for the day of the running shift isn't late yet, even after midnight.
  */
 export const planTone = (status: number | undefined, isOfRunningDay = false): Tone =>
-  status === 0 && !isOfRunningDay ? 'alarm' : status === 3 ? 'done' : 'quiet'
+  status === PlanStatus.late && !isOfRunningDay ? 'alarm' : status === PlanStatus.done ? 'done' : 'quiet'
 
 /** The number of months after this one to which a wiping can be moved. The plan shows the same months. */
 export const monthsToMove = 2
 
-export const canMove = ({ status }: PlannedMachine) => status === 0 || status === 1
+export const canMove = ({ status }: PlannedMachine) => status === PlanStatus.late || status === PlanStatus.waiting
 
 /**
  * The label of a machine in the plan: its number, or a short name such as "3A" or "尾纱2机" if other machines have the
