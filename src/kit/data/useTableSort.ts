@@ -39,7 +39,7 @@ export interface TableSort extends Readonly<Sort> {
 interface Options {
   /** The column that is sorted at first, such as "machineNo", or "output desc" for the highest values first. */
   order?: string
-  /** What repeated taps on a title do. */
+  /** The effect of repeated taps on a title. */
   taps?: Taps
 }
 
