@@ -20,7 +20,10 @@ export interface FormOptions<What, Reply> {
   blocked?: () => string | undefined | false
   /** A question that the user has to confirm before the form is sent. */
   question?: string | (() => string | undefined)
-  /** Returns the content to send. Photos are uploaded here. */
+  /**
+   * Returns the content to send. Photos are uploaded here, before the other fields are read: until then, the user may go
+   * on typing.
+   */
   read?: () => What | Promise<What>
   send: (what: What) => Promise<Reply>
   /**

@@ -53,11 +53,16 @@ test('a fault is reported step by step, survives a refusal, and reaches the mech
   await expect(onTop(mechanic).getByText('显示屏加载失败')).toBeVisible()
 })
 
-test('a report whose response was lost isn\'t filed twice', async ({ world, signIn }) => {
+test('a report whose response was lost isn\'t filed twice, and has what was typed while its photo was uploaded', async ({ world, signIn }) => {
   const operator = await signIn('xsdcg', { at: 'mod/report/faultReport' })
   await tap(operator, '3')
   await tap(operator, '停车')
-  await operator.getByPlaceholder('请详细描述故障情况...').fill('车头冒烟')
+  const description = operator.getByPlaceholder('请详细描述故障情况...')
+  await description.fill('车头冒')
+  await operator.route('**/sys-file/upload', async upload => {
+    await description.fill('车头冒烟')
+    await upload.continue()
+  })
   await tap(operator, '提交')
   await expect(onTop(operator).getByRole('button', { name: '拍摄' })).toBeInViewport({ ratio: 0.9 })
   await addPhoto(operator)
