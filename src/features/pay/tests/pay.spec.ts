@@ -39,6 +39,11 @@ test('an operator can read the pay of a finished shift, and each figure appears 
   await expect(onTop(phone).getByRole('row', { name: new RegExp(`^${place} `) })).toContainText('吐尔逊')
 })
 
+test('workers with equal pay have the same rank on the podium', async ({ signIn }) => {
+  const phone = await signIn('new', { at: 'mod/salary/salaryRank' })
+  await expect(onTop(phone).locator('.podium').getByAltText('1', { exact: true })).toHaveCount(3)
+})
+
 test('in the first night of a month rewards and deductions open the month to which they belong', async ({ signIn, world }) => {
   world.clock.set('2025-07-01 05:00:00')
   const phone = await signIn('btdcg')
