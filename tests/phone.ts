@@ -31,6 +31,7 @@ export interface PhoneOptions {
   size?: { width: number, height: number }
   /** The letter size that the user has set on the phone, in percent. */
   letters?: number
+  isDark?: boolean
   /** Milliseconds by which the phone's clock is ahead of the mill's; negative when it is behind. */
   clockAhead?: number
   /** Whether the app runs in a phone shell, which tests/shell.ts simulates. */
@@ -48,7 +49,7 @@ export async function openPhone(browser: Browser, mill: Mill, { at = '', ...opti
 }
 
 export async function newPhone(browser: Browser, { world, url }: Mill, options: Omit<PhoneOptions, 'at'>): Promise<BrowserContext> {
-  const { user, locale = 'zh-CN', size = { width: 390, height: 844 }, letters = 100, clockAhead = 0, hasShell } = options
+  const { size = { width: 390, height: 844 }, letters = 100, clockAhead = 0, hasShell } = options
   const context = await browser.newContext({
     baseURL: url, viewport: size, locale: 'zh-CN', timezoneId: 'Asia/Shanghai', hasTouch: true, isMobile: true,
     deviceScaleFactor: 2, reducedMotion: 'reduce', ...hasShell && { userAgent: shellAgent },
@@ -56,7 +57,7 @@ export async function newPhone(browser: Browser, { world, url }: Mill, options: 
   await context.addInitScript(removeNewFeatures)
   if (letters !== 100) await context.addInitScript(enlargeLetters, letters)
   await context.addInitScript(slowDownTaps)
-  await context.addInitScript(fillStorageOnce, storageOf(world, { user, locale }))
+  await context.addInitScript(fillStorageOnce, storageOf(world, options))
   await followClock(context, world, clockAhead)
   recordErrors(context, world)
   return context
@@ -106,6 +107,7 @@ export function slowDownTaps() {
 }
 
 type Kept = Record<string, string>
+type Owner = Pick<PhoneOptions, 'user' | 'locale' | 'isDark'>
 
 /**
  * Fills the storage of a new phone at its first start and marks that in a cookie. Playwright's `storageState` would
@@ -121,7 +123,7 @@ function fillStorageOnce(kept: Kept) {
  * Hands a phone to another user as if it were new. The browser has compiled the app already, which makes the next
  * start three times cheaper.
  */
-export async function handOver(page: Page, { world, url }: Mill, next: Pick<PhoneOptions, 'user' | 'locale'>) {
+export async function handOver(page: Page, { world, url }: Mill, next: Owner) {
   await page.goto(`${url}logo.svg`) // Leaves the app, so that it can't write for the former user any more.
   await page.evaluate(async kept => {
     localStorage.clear()
@@ -132,8 +134,8 @@ export async function handOver(page: Page, { world, url }: Mill, next: Pick<Phon
 }
 
 /** Returns the storage of a phone on which the user, if any, has signed in before. */
-function storageOf(world: World, { user, locale = 'zh-CN' }: Pick<PhoneOptions, 'user' | 'locale'>): Kept {
-  const values = { currentLang: locale, ...user && sessionOf(world, user) }
+function storageOf(world: World, { user, locale = 'zh-CN', isDark = false }: Owner): Kept {
+  const values = { currentLang: locale, isDark, ...user && sessionOf(world, user) }
   return Object.fromEntries(Object.entries(values).map(([name, value]) => [name, JSON.stringify(value)]))
 }
 

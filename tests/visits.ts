@@ -33,8 +33,8 @@ export const groupByUser = (visits: Visit[]) =>
  * Opens a phone that visits pages in sequence. It moves between pages as a user does, and restarts the app only for
  * another user.
  */
-export async function createVisitor(browser: Browser, mill: Mill, { locale, size, letters }: Pick<PhoneOptions, 'locale' | 'size' | 'letters'>) {
-  const phone = await newPhone(browser, mill, { locale, size, letters })
+export async function createVisitor(browser: Browser, mill: Mill, options: Pick<PhoneOptions, 'locale' | 'size' | 'letters' | 'isDark'>) {
+  const phone = await newPhone(browser, mill, options)
   const page = await phone.newPage()
   const settled = watchRequests(page)
   let owner: { user?: string } | undefined
@@ -46,7 +46,7 @@ export async function createVisitor(browser: Browser, mill: Mill, { locale, size
 
     const isFirst = !owner || owner.user !== user
     if (isFirst) {
-      await handOver(page, mill, { user, locale })
+      await handOver(page, mill, { ...options, user })
       owner = { user }
       await page.goto(mill.url + address)
     } else {

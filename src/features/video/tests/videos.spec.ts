@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { library } from '@mill/world/videos/library'
 import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
+import { findFlaws } from '../../../../tests/flaws'
 import { answer, message, onTop, swipeUp, tap } from '../../../../tests/touch'
 
 const present = (phone: Page) => onTop(phone).locator('section[aria-current]')
@@ -65,6 +66,7 @@ test('likes, favourites and comments are the same in every list of the film', as
   const sheet = phone.getByRole('dialog').first()
   const line = sheet.getByRole('textbox')
   await line.fill('我的为什么打滑')
+  expect(await findFlaws(phone)).toEqual([])
   await answer(phone, '表情')
   await sheet.getByRole('button', { name: '🤔' }).tap()
   const chooser = phone.waitForEvent('filechooser')
@@ -173,9 +175,15 @@ test('the feed stays at its film when others are added, and leaves a deleted one
   await expectPlaying(phone, '7003')
 })
 
-test('a collection without films is requested again', async ({ world, signIn }) => {
+test('a collection that fails or has no films is requested again', async ({ world, signIn }) => {
   const phone = await signIn('xsdcg', { at: 'mod/video/video-theme-list' })
+  const repaired = world.switches.fail(/ZELVideoTheme\/\d/)
   await onTop(phone).getByText('新员工入职第一课').tap()
+  const retry = onTop(phone).getByRole('button', { name: '重试' })
+  await expect(retry).toBeVisible()
+  expect(await findFlaws(phone)).toEqual([])
+  repaired()
+  await retry.tap()
   await expect(onTop(phone).getByText('该合集暂无可播放视频')).toBeVisible()
   const { films, courses } = library(world)
   courses.find(course => !course.films.length)!.films.push(films[5]!)
