@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { shallowRef, watch } from 'vue'
 import { showToast } from '@/platform'
 import { t } from '@/texts'
 
@@ -13,7 +13,7 @@ export interface SelectionOptions<Row> {
 }
 
 /**
- * Lets the user tick rows of a table.
+ * Lets the user tick rows of a table. A tick ends when its row leaves the list, such as when another shift is chosen.
  *
  *     const selection = useSelection(() => tasks.data, { rowKey: 'taskId', can: isOpen, most: Infinity })
  */
@@ -21,6 +21,7 @@ export function useSelection<Row>(rows: () => readonly Row[], { rowKey, can = ()
   const keys = shallowRef<readonly unknown[]>([])
   const has = (row: Row) => keys.value.includes(row[rowKey])
   const ticked = () => rows().filter(row => has(row) && can(row))
+  watch(rows, () => { keys.value = ticked().map(row => row[rowKey]) })
 
   /** Ticks or unticks a row. Ignores rows that can't be ticked. */
   function toggle(row: Row) {
