@@ -1,5 +1,5 @@
 import {
-  coaches, electricians, flag, formatDateTime, maintainersOf, number, orElse, record, sumOf, text, textOrEmpty, time,
+  coaches, electricians, flag, formatDateTime, maintainersOf, momentOf, number, orElse, record, sumOf, text, textOrEmpty, time,
   workshops, type Read, type RoleCode,
 } from '@/core'
 import { getWorkingDay } from '@/kit'
@@ -150,6 +150,12 @@ export const readHandOver = record({
   handoverTime: time,
 })
 export type HandOver = Read<typeof readHandOver>
+
+/** Returns the day on which a machine was wiped. If the start is unknown, the day of the hand-over. */
+export function dayOfWiping({ teamLeaderStartTime, handoverTime }: HandOver) {
+  const time = teamLeaderStartTime || handoverTime
+  return time ? formatDateTime(getWorkingDay(momentOf(time)), 'yyyy-MM-dd') : undefined
+}
 
 const isGiven = (result: string | null | undefined) => !!result && result !== '--'
 

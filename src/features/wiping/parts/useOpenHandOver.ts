@@ -1,12 +1,11 @@
-import { formatDateTime, momentOf, useAppFacade } from '@/core'
-import { getWorkingDay } from '@/kit'
+import { useAppFacade } from '@/core'
 import { t } from '@/texts'
-import { handOverTarget, scoringOf, type HandOver } from '../model'
+import { dayOfWiping, handOverTarget, scoringOf, type HandOver } from '../model'
 import { checkResult, handOverScoring, ownScoring, wipingDetail } from '../routes'
 
 /**
  * Opens a wiped machine from a list: on the page where the viewer can score the machine, or on the page with the
- * scores. `day` is the day of the list. The list of a month has none, so there the start of the wiping decides.
+ * scores. `day` is the day of the list. The list of a month has none, so there each row tells its own.
  */
 export function useOpenHandOver(day?: { selected: string | null }) {
   const { currentRole, navigateTo, showToast } = useAppFacade()
@@ -19,7 +18,7 @@ export function useOpenHandOver(day?: { selected: string | null }) {
     if (target === 'tooEarly') return showToast(t('wiping.leaderFirst'))
     if (target === 'detail') return navigateTo(wipingDetail, { taskId: row.wipingTaskId })
     return navigateTo(target === 'score' ? scoringPage! : checkResult, {
-      yearMonth: day?.selected ?? formatDateTime(getWorkingDay(momentOf(row.teamLeaderStartTime)), 'yyyy-MM-dd'),
+      yearMonth: day?.selected ?? dayOfWiping(row),
       taskId: row.wipingTaskId,
       processId: row.workProcedureId ?? undefined,
     })

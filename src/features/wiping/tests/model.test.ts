@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { deductionOf, faultOf, handOverTarget, isPassed, stateOf, type CheckItem, type View, type WipingTask } from '../model'
+import { dayOfWiping, deductionOf, faultOf, handOverTarget, isPassed, stateOf, type CheckItem, type View, type WipingTask } from '../model'
 import { planLabel } from '../parts/plan'
 import { linesOf } from '../parts/words'
 
@@ -64,6 +64,14 @@ it.each([
   [undefined, '合格', undefined, 'detail'], [undefined, '合格', '合格', 'result'],
 ] as const)('for the scoring "%s" with the results "%s" and "%s", a tap opens %s', (scoring, selfResult, handoverResult, target) => {
   expect(handOverTarget(scoring, { wipingTaskId: '1', selfResult, handoverResult })).toBe(target)
+})
+
+it.each([
+  ['2025-06-18 02:00:00', '2025-06-18 11:00:00', '2025-06-17'],
+  ['', '2025-06-18 11:00:00', '2025-06-18'],
+  [undefined, undefined, undefined],
+])('a wiping started at %s and handed over at %s is found on the day %s', (teamLeaderStartTime, handoverTime, day) => {
+  expect(dayOfWiping({ wipingTaskId: '1', teamLeaderStartTime, handoverTime })).toBe(day)
 })
 
 it('machines that share their number are listed by name', () => {
