@@ -119,6 +119,7 @@ it('a wiping is started, joined and completed once, scored by its leader and a c
       status,
       result: '合格',
       files: `photo-${type}`,
+      remark: type === 0 ? '按时完成' : '',
       evaluationContent: form.evaluationContent.map(item => ({ ...item, pointsDeducted: item.index === 1 ? points : 0 })),
     })
   }
@@ -131,7 +132,8 @@ it('a wiping is started, joined and completed once, scored by its leader and a c
   expect(await row()).toMatchObject({ selfResult: '合格', handoverResult: '不合格', handoverCount: 1 })
   await score(coach, 1, 10)
   expect(await row()).toMatchObject({ handoverResult: '合格', handoverCount: 2 })
-  expect(await leader.get(`${handOver}/wipingEvaluationResult`, { taskId: id })).toMatchObject({ pointsDeducted: 10, files: 'photo-0,photo-1' })
+  expect(await leader.get(`${handOver}/wipingEvaluationResult`, { taskId: id }))
+    .toMatchObject({ pointsDeducted: 10, files: 'photo-0,photo-1', remark: `${leader.person.name}：按时完成` })
 
   const { backwardStatDetails } = await leader.get<{ backwardStatDetails: { machineNum: string, lastWipDay: number }[] }>(
     `${table}/break/stat`,

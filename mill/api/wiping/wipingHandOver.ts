@@ -81,10 +81,10 @@ function readDeductions(wiping: Wiping, sent: unknown): Sheet['deductions'] {
   })
 }
 
-/** The texts that several people wrote about a wiping. The names are added if there is more than one text. */
+/** The texts that several people wrote about a wiping. The names are added if several people scored it. */
 function textsOf(verdicts: readonly Verdict[], field: 'timeoutReason' | 'remark') {
   const written = verdicts.filter(verdict => verdict[field])
-  return written.length > 1 ? written.map(verdict => `${verdict.by.name}：${verdict[field]}`).join('\n') : written[0]?.[field] ?? ''
+  return verdicts.length > 1 ? written.map(verdict => `${verdict.by.name}：${verdict[field]}`).join('\n') : written[0]?.[field] ?? ''
 }
 
 const text = (sent: unknown) => typeof sent === 'string' ? sent : ''
