@@ -1,4 +1,4 @@
-import { formatDateTime, idAsSent, momentOf, number, orElse, record, text, time, type Id, type Read } from '@/core'
+import { formatDateTime, idAsSent, momentOf, number, orElse, record, text, time, toSeconds, type Id, type Read } from '@/core'
 import { now } from '@/platform'
 import { field, listText, t } from '@/texts'
 import type { OfferedShift } from './days'
@@ -73,8 +73,12 @@ function timesOfNewcomer(source: AllocationRow, times: { shiftStartTime: string,
   const length = (from: string, to: string) => momentOf(to).getTime() - momentOf(from).getTime()
   const part = length(actualStartTime, times.shiftEndTime)
     / length(source.actualStartTime || times.shiftStartTime, source.actualEndTime || times.shiftEndTime)
-  const adjust = (value: string | null | undefined) =>
-    part === 1 || !value ? value ?? '' : String(Math.round(Number(value) * part * 100) / 100 || '')
+  /** Adjusts a number, or a duration such as "12:00:00". */
+  function adjust(value: string | null | undefined) {
+    if (part === 1 || !value) return value ?? ''
+    if (value.includes(':')) return new Date(toSeconds(value) * part * 1000).toISOString().slice(11, 19)
+    return String(Math.round(Number(value) * part * 100) / 100 || '')
+  }
   return {
     actualStartTime,
     actualEndTime: times.shiftEndTime,

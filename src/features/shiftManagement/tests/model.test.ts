@@ -61,6 +61,9 @@ describe('the people at a machine', () => {
       ['7', '2025-06-18 16:00:00', '2025-06-18 22:00:00', '6', '0.5'],
       ['8', '2025-06-18 20:00:00', '2025-06-18 22:00:00', '2', '0.17'],
     ])
+    const clock = toMachines([{ ...before, timeSpan: '06:00:00' }])
+    expect(allocationRows({ machines: clock, all: clock, chosen: [eight!], staff: [eight!], shift: {}, jobCatelog: 'Operate' }).at(-1)!.timeSpan)
+      .toBe('02:00:00')
     expect([hasLeft({ ...before, actualEndTime: '2025-06-18 21:00:00' }), hasLeft({ ...before, actualEndTime: '2025-06-18 19:00:00' })])
       .toEqual([false, true])
     vi.useRealTimers()
