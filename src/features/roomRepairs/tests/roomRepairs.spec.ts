@@ -2,6 +2,15 @@ import { expect, test } from '../../../../tests/fixture'
 import { goBack, homeCard, faults, message, onTop, tap } from '../../../../tests/touch'
 import forms from './forms'
 
+/** Returns the names under which the phone stores the fields of a half-filled form. This function runs in the browser. */
+const namesInDraft = () => new Promise<string[]>(resolve => {
+  const opening = indexedDB.open('mill-app')
+  opening.onsuccess = () => {
+    const search = opening.result.transaction('records').objectStore('records').getAllKeys(IDBKeyRange.bound('draft-field/', 'draft-field0'))
+    search.onsuccess = () => resolve(search.result.map(key => String(key).split('/').at(-1)!))
+  }
+})
+
 test('a fault in a room is counted for logistics, is repaired once, and its reporter reads by whom', async ({ signIn }) => {
   const [repairer, head] = await Promise.all([signIn('hqgly_repair'), signIn('hqgly')])
   const counter = onTop(repairer).getByRole('button', { name: /公寓报修/ }).first()
@@ -11,6 +20,8 @@ test('a fault in a room is counted for logistics, is repaired once, and its repo
   await (await homeCard(phone, 'HomeMyLife')).getByRole('button', { name: '生活报修' }).tap()
   await expect(onTop(phone).getByText('东区1号楼101')).toBeVisible()
   await forms['room repair'].fill(phone)
+  // Phones may hold a draft of an earlier version of the app, so these names can't change.
+  await expect.poll(() => phone.evaluate(namesInDraft)).toEqual(expect.arrayContaining(['damage1', 'files1', 'text1', 'what1']))
   await forms['room repair'].send(phone)
   await expect(message(phone)).toHaveText('提交成功')
 
