@@ -120,7 +120,7 @@ function useRecordForm(onChanged: (task: MaintenanceTask) => void) {
   const open = useLayer(RepairRecordForm)
   const purposes = getRecordPurposes()
   const askRecord = (name: string, task: MaintenanceTask) =>
-    open({ name, taskId: task.taskId, purpose: purposes[name]!, done: () => onChanged(task) })
+    open({ name, task, purpose: purposes[name]!, done: () => onChanged(task) })
 
   useReopened(async (name, taskId = '') => {
     const task = purposes[name] && await api.getTask(taskId)
