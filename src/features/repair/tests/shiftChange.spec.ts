@@ -26,6 +26,7 @@ test('a task grabbed before the change of shifts can be found after it, complete
   await expect(own).toContainText('06-18 早')
   await own.getByRole('checkbox').tap()
   await tap(phone, '维修完成')
+  await expect(phone.getByRole('dialog')).toContainText('机台号41')
   await phone.getByPlaceholder('请输入').fill('换了钢领板')
   await addPhoto(phone)
   await answer(phone, '维修完成')
