@@ -2,7 +2,7 @@ import {
   anyListOf, apiGet, apiPost, flag, listOf, listOrEmpty, momentOf, number, path, record, text, textOrEmpty, time, useSystemStore,
   type Read,
 } from '@/core'
-import { getCurrentShift, withOpenWork, useShiftStore, type ShiftParams } from '@/kit'
+import { getCurrentShift, withOpenWork, useShiftStore, type ShiftParams, type ShiftScheduleEntry } from '@/kit'
 import { now } from '@/platform'
 import { readChanger, readRovingChange, stateOf, type RovingChange } from './model'
 
@@ -55,22 +55,26 @@ interface WrittenChange {
 /** Records a roving change that the system hadn't announced. */
 export const recordChange = (change: WrittenChange) => apiPost({ url: url('saveData'), data: change })
 
-function shiftOf({ joinStartTime }: WrittenChange): ShiftParams {
-  const { planStartTime, planStartTimeX, planEndTimeX } = getCurrentShift(useShiftStore().monthlyShiftSchedule, momentOf(joinStartTime))!
-  return { planStartTime, planStartTimeX, planEndTimeX }
-}
+const shiftAt = (time: Date) => getCurrentShift(useShiftStore().monthlyShiftSchedule, time)
+
+const toParams = ({ planStartTime, planStartTimeX, planEndTimeX }: ShiftScheduleEntry): ShiftParams =>
+  ({ planStartTime, planStartTimeX, planEndTimeX })
 
 export async function isRecorded(written: WrittenChange) {
-  const own = await getChangesOf({ ...shiftOf(written), jobNumber: useSystemStore().sessionInfo!.syncJobNumber })
+  const shift = shiftAt(momentOf(written.joinStartTime))!
+  const own = await getChangesOf({ ...toParams(shift), jobNumber: useSystemStore().sessionInfo!.syncJobNumber })
   return own.some(change => change.machineNo === written.machineNo && change.startTime === written.joinStartTime)
 }
 
 /** Returns a change of the same frame that began less than an hour before or after this one. It is probably the same. */
 export async function findRecorded(written: WrittenChange) {
-  const changes = await getChangesOfShift(shiftOf(written))
   const start = momentOf(written.joinStartTime).getTime()
-  return changes.find(({ machineNo, joinStartTime }) =>
-    machineNo === written.machineNo && !!joinStartTime && Math.abs(momentOf(joinStartTime).getTime() - start) < 3_600_000)
+  const hour = 3_600_000
+  // Near a change of shift, the other record may belong to the other shift.
+  const shifts = new Set([start - hour, start, start + hour].flatMap(time => shiftAt(new Date(time)) ?? []))
+  const changes = await Promise.all([...shifts].map(shift => getChangesOfShift(toParams(shift))))
+  return changes.flat().find(({ machineNo, joinStartTime }) =>
+    machineNo === written.machineNo && !!joinStartTime && Math.abs(momentOf(joinStartTime).getTime() - start) < hour)
 }
 
 type CorrectedChange = WrittenChange & { taskId: string }

@@ -108,13 +108,17 @@ test('a correction of the track keeps a start corrected meanwhile on another pho
   expect(await recorded()).toMatchObject({ trackNo: 8, startTime: '2025-06-18 12:30:00' })
 })
 
-test('a worker is asked before recording a change that a colleague has recorded', async ({ world, signIn }) => {
-  await recordChange(world, 'xshsg', '2025-06-18 14:10:00')
-  const phone = await signIn('xszz')
-  await (await homeCard(phone, 'HomeRovingChangePrediction')).getByRole('button', { name: '录入换纱' }).tap()
-  const dialog = phone.getByRole('dialog')
-  await dialog.getByRole('searchbox').fill('7')
-  await dialog.getByRole('button', { name: '7', exact: true }).first().tap()
-  await answer(phone, '确定')
-  await expect(dialog.filter({ hasText: phoneOf(world, 'xshsg').person.name })).toBeVisible()
+test.describe('just after a change of shift', () => {
+  test.use({ start: '2025-06-18 10:05:00' })
+
+  test('a worker is asked before recording a change that a colleague has recorded in the shift before', async ({ world, signIn }) => {
+    await recordChange(world, 'xshsg', '2025-06-18 09:55:00')
+    const phone = await signIn('xszz')
+    await (await homeCard(phone, 'HomeRovingChangePrediction')).getByRole('button', { name: '录入换纱' }).tap()
+    const dialog = phone.getByRole('dialog')
+    await dialog.getByRole('searchbox').fill('7')
+    await dialog.getByRole('button', { name: '7', exact: true }).first().tap()
+    await answer(phone, '确定')
+    await expect(dialog.filter({ hasText: phoneOf(world, 'xshsg').person.name })).toBeVisible()
+  })
 })
