@@ -36,7 +36,9 @@ test('an alarm for a repair worker is in the operator\'s log, and machines that 
     await signIn('xsdcg', { at: 'mod/alarm/alarmHistoryList' }),
     await signIn('qhdcg'),
   ]
-  const [machine, name, time] = await onTop(repairer).getByRole('row').nth(1).getByRole('cell').allTextContents()
+  const alarm = onTop(repairer).getByRole('row').nth(1)
+  await expect(alarm).toBeVisible()
+  const [machine, name, time] = await alarm.getByRole('cell').allTextContents()
   await expect(onTop(operator).getByRole('row').filter({ hasText: `${machine}${name}${time}` })).toHaveCount(1)
   await expect(opener.locator('[data-section=HomeAlarmList]').getByRole('row').nth(1).getByRole('cell').first()).toHaveText(/^\d+\D$/)
 })

@@ -4,7 +4,10 @@ import { expect, test } from '../../../../tests/fixture'
 import { answer, goBack, homeCard, onTop } from '../../../../tests/touch'
 
 const rows = (part: Locator) => part.getByRole('row').filter({ has: part.page().getByRole('cell') })
-const cells = (row: Locator) => row.getByRole('cell').allTextContents()
+async function cells(row: Locator) {
+  await expect(row).toBeVisible()
+  return row.getByRole('cell').allTextContents()
+}
 const sum = (figures: readonly string[]) => Math.round(figures.reduce((total, figure) => total + Number(figure), 0) * 100) / 100
 
 async function column(phone: Page, place: number) {
