@@ -39,7 +39,8 @@ test('an operator can read the pay of a finished shift, and each figure appears 
   await expect(onTop(phone).getByRole('row', { name: new RegExp(`^${place} `) })).toContainText('吐尔逊')
 })
 
-test('workers with equal pay have the same rank on the podium', async ({ signIn }) => {
+test('workers with equal pay have the same rank on the podium', async ({ signIn, world }) => {
+  world.clock.set('2025-06-18 22:30:00') // The shift has ended, so that nobody's pay grows while the mill compares it.
   const phone = await signIn('new', { at: 'mod/salary/salaryRank' })
   await expect(onTop(phone).locator('.podium').getByAltText('1', { exact: true })).toHaveCount(3)
 })
