@@ -43,7 +43,10 @@ const hints = { reasonMissing: 'approval_module.reasonMissing', opinionHint: 'ap
 
 const isWaiting = ({ status }: TaskQuery) => status === '1'
 
-/** A request that is a task of the workflow. `name` ends the keys of the questions before a decision. */
+/**
+ * A request that is a task of the workflow. The app asks a question before each decision. `name` chooses it: the text for
+ * "Leave" has the key `approval_module.agreeLeave`.
+ */
 const task = <Form>(
   page: Page<TaskKeys>,
   name: 'Reissue' | 'Leave' | 'Machine',

@@ -129,7 +129,10 @@ function useRecordForm(onChanged: (task: MaintenanceTask) => void) {
   return askRecord
 }
 
-/** Keyed by the name of the form. */
+/**
+ * What each form for a repair record does with the record: the request that it sends, and the messages. The keys are the
+ * names of the forms, under which their drafts are stored.
+ */
 function getRecordPurposes(): Readonly<Partial<Record<string, RecordPurpose>>> {
   const completion = {
     confirmText: t('task_module.repairComplete'),
