@@ -56,10 +56,31 @@ const textsComeAfterModules = {
   message: 'Modules load while the texts are still on their way: look them up within a function.',
 }
 
+const dataStaysLive = {
+  selector: 'VariableDeclarator[init.callee.name=/^(use(Load|Pages|Dict|Period|Choice|Tabs|Mill|Submit|Action)|combineLoads)$/] > '
+    + 'ObjectPattern > Property[key.name=/^(data|state|error|busy|total|hasMore|selected|params|entry|entries)$/]',
+  message: 'This would keep the first value: write `const load = useLoad(…)` and read `load.data`.',
+}
+
 const restrictedCalls = [
-  { files: ['src/**/*.vue'], ignores: ['**/tests/**'], rules: { 'no-restricted-syntax': ['error', timeComesFromBackEnd] } },
-  { files: ['src/**/*.ts'], ignores: ['**/tests/**'], rules: { 'no-restricted-syntax': ['error', timeComesFromBackEnd, textsComeAfterModules] } },
+  { files: ['src/**/*.vue'], ignores: ['**/tests/**'], rules: { 'no-restricted-syntax': ['error', timeComesFromBackEnd, dataStaysLive] } },
+  {
+    files: ['src/**/*.ts'],
+    ignores: ['**/tests/**'],
+    rules: { 'no-restricted-syntax': ['error', timeComesFromBackEnd, textsComeAfterModules, dataStaysLive] },
+  },
 ]
+
+/** Rules that need the types, and so take the linter most of its time. */
+const promisesAreHandled = {
+  files: ['src/**/*.{ts,vue}'],
+  ignores: ['**/tests/**'],
+  languageOptions: { parserOptions: { projectService: true, extraFileExtensions: ['.vue'] } },
+  rules: {
+    '@typescript-eslint/return-await': ['error', 'error-handling-correctness-only'],
+    '@typescript-eslint/no-floating-promises': 'error',
+  },
+}
 
 const textsComeFromCatalogs = {
   files: ['src/**/*.{ts,vue}'],
@@ -101,6 +122,7 @@ export default ts.config(
   ...ts.configs.recommended,
   ...vue.configs['flat/essential'],
   { files: ['**/*.vue'], languageOptions: { parserOptions: { parser: ts.parser } } },
+  promisesAreHandled,
   {
     rules: {
       'vue/multi-word-component-names': 'off',
@@ -111,6 +133,7 @@ export default ts.config(
       }],
       '@typescript-eslint/no-unused-vars': 'off', // The compiler reports unused variables.
       'no-undef': 'off',
+      'vue/no-unused-properties': ['error', { groups: ['props'] }],
       eqeqeq: ['error', 'smart'],
       'prefer-const': 'error',
     },

@@ -59,5 +59,5 @@ export async function initLocale(part: Texts = 'pages') {
 /** Stores the language and restarts the app. */
 export function setLocale(choice: Locale) {
   storage.set(storedUnder, choice)
-  restartApp()
+  void restartApp()
 }

@@ -37,7 +37,7 @@ export function pressBack() {
   }
 
   if (at - askedToLeaveAt < timeToLeave) {
-    quitApp()
+    void quitApp()
     return true
   }
   askedToLeaveAt = at

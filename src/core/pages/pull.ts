@@ -30,7 +30,7 @@ export function usePull(host: ScrollHost) {
       },
       touchend() {
         start = undefined
-        if (ready.value) host.startPulldownRefresh()
+        if (ready.value) void host.startPulldownRefresh()
         pulled.value = 0
       },
       touchcancel() {
