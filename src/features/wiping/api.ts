@@ -113,19 +113,25 @@ export type Analysis = Read<typeof readAnalysis>
 export const getAnalysis = (params: DayOrMonth & { wipingProcessType?: string | number, workProcedureId?: string, factoryCode?: string }) =>
   apiGet({ url: 'mesmultidata/worktable/{jobType}/wiping/details', params }, readAnalysis)
 
-const readMillAnalysis = record({ factoryName: textOrEmpty, wipeCarTimeoutCount: number, wipeCarAvgTime: text })
+/** Reads an average duration. Some back ends leave out the seconds: "02:30" is two and a half hours. */
+export const averageTime: Reader<string | undefined> = sent => {
+  const written = text(sent)
+  return written && /^\d+:\d+$/.test(written) ? `${written}:00` : written
+}
+
+const readMillAnalysis = record({ factoryName: textOrEmpty, wipeCarTimeoutCount: number, wipeCarAvgTime: averageTime })
 
 export const getMillAnalysis = (params: Day) => apiGet({ url: 'mesmultidata/worktable/{jobType}/wiping/analysis', params }, listOf(readMillAnalysis))
 
 /** Returns the average duration of a day's wipings, in the format "02:30:00". */
 export const getAverageWiping = (workDate: string) =>
-  apiGet({ url: 'mesmultidata/wipe/{jobType}/shiftAverageWipeTime', params: { workDate } }, text)
+  apiGet({ url: 'mesmultidata/wipe/{jobType}/shiftAverageWipeTime', params: { workDate } }, averageTime)
 
 const readDayAverage = record({
   date: text,
   wipeCarCount: number,
-  averageTime: text,
-  headAverageTime: text,
+  averageTime,
+  headAverageTime: averageTime,
   joinTimeBreakCount: number,
 })
 export type DayAverage = Read<typeof readDayAverage>

@@ -34,6 +34,8 @@ export const readWipingTask = record({
   joinCount: number,
   startTime: time,
   endTime: time,
+  /** The duration in Chinese words, such as "1小时5分钟". */
+  wipeCarDurationText: text,
 })
 export type WipingTask = Read<typeof readWipingTask>
 

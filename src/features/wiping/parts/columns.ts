@@ -51,8 +51,9 @@ export const orderColumns = ({ view, process, acts, boxes }: Options): Column<Wi
   stateColumn({ state: (task: WipingTask) => stateOf(task, view), acts }),
 ]
 
-/** The duration of a wiping. It is calculated in the app, since the back end sends it only as a Chinese text. */
-const formatLength = ({ startTime, endTime }: WipingTask) => formatDuration(endTime && dayjs(endTime).diff(startTime, 'second'), 'hours')
+/** The duration of a wiping. Some back ends send only its start and end. */
+const formatLength = ({ wipeCarDurationText, startTime, endTime }: WipingTask) =>
+  formatDuration(wipeCarDurationText || (endTime && dayjs(endTime).diff(startTime, 'second')), 'hours')
 
 /** The columns for finished wipings, with their start, end and duration. */
 export const timeColumns = (process?: ProcessChoice): Column<WipingTask>[] => [

@@ -1,4 +1,6 @@
 import { describe, expect, it } from 'vitest'
+import { formatDuration } from '@/core'
+import { averageTime } from '../api'
 import { dayOfWiping, deductionOf, faultOf, handOverTarget, isPassed, stateOf, type CheckItem, type View, type WipingTask } from '../model'
 import { planLabel } from '../parts/plan'
 import { linesOf } from '../parts/words'
@@ -33,6 +35,12 @@ it.each<[string, boolean]>([
   ['5.', false],
   [' ', false],
 ])('a deduction of "%s" from 15 points is valid: %s', (typed, right) => expect(faultOf(typed, 15) === undefined).toBe(right))
+
+it.each([
+  ['02:30', '2小时30分钟'],
+  ['02:30:59', '2小时30分钟'],
+  ['1小时5分', '1小时5分'],
+])('the average duration "%s" reads %s', (sent, shown) => expect(formatDuration(averageTime(sent), 'hours')).toBe(shown))
 
 describe('a wiping', () => {
   const task = (more: Partial<WipingTask>): WipingTask => ({ id: '1', joinCount: 0, ...more })
