@@ -159,3 +159,21 @@ test('typed text survives a restart of the app and the end of the session, until
   await expect(description).toHaveValue('')
   await expect(photos).toHaveCount(0)
 })
+
+test('a machine whose id is a number is named and confirmed, since its neighbour has the same number', async ({ signIn }) => {
+  const operator = await signIn('xsdcg')
+  await operator.route('**/wProcedureMachinelist/**', async request => {
+    const reply = await request.fetch()
+    const { data, ...envelope } = await reply.json() as { data: object[] }
+    await request.fulfill({ response: reply, json: { ...envelope, data: data.map((machine, place) => ({ ...machine, machineId: place + 1 })) } })
+  })
+  await operator.goto('#/mod/report/faultReport')
+  await operator.getByRole('tab', { name: '清花' }).tap()
+  await tap(operator, '1A')
+  await expect(operator.getByText('清花 1A')).toBeVisible()
+  await tap(operator, '停车')
+  await operator.getByPlaceholder('请详细描述故障情况...').fill('皮带断')
+  await addPhoto(operator)
+  await tap(operator, '提交')
+  await expect(operator.getByText(/确定上报 .*1A 吗/)).toBeVisible()
+})
