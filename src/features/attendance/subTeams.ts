@@ -1,4 +1,4 @@
-import { anyListOf, anyRecord, apiGet, apiPost, flag, number, record, text, textOrEmpty, told, type Read } from '@/core'
+import { anyListOf, anyRecord, apiGet, apiPost, flag, idAsSent, number, orElse, record, text, told, type Read } from '@/core'
 import type { PickedPerson } from '@/kit/pickers'
 import { t } from '@/texts'
 
@@ -6,8 +6,8 @@ const teams = (name: string) => `mesmultidata/teamleader/${name}`
 
 /** Some people of a shift group, with a leader and machines of their own. */
 const readSubTeam = record({
-  shiftTeamId: textOrEmpty,
-  shiftGroupId: text,
+  shiftTeamId: orElse(idAsSent, ''),
+  shiftGroupId: idAsSent,
   /** The shift group, such as 甲. */
   shiftGroupName: text,
   shiftCodeName: text,

@@ -1,4 +1,4 @@
-import { fileIds, formatDateTime, number, record, text, time, type Read } from '@/core'
+import { fileIds, formatDateTime, idAsSent, number, record, text, time, type Read } from '@/core'
 import { getCurrentShift, type InfoRow, type ShiftScheduleEntry } from '@/kit'
 import { readForm, requestRows, type RequestDetails } from '@/shared/approval'
 import { count, field, phrase, t, wordText, type TextKey } from '@/texts'
@@ -66,7 +66,7 @@ export function findLastDayFault(range: LeaveRange, earliest: string): TextKey |
 /** A request for leave. Older requests have other names for some fields. */
 export const readLeave = record({
   ...readForm.fields,
-  leaveType: text, leaveTypeName: text, leaveStartDate: time, leaveStartTime: time,
+  leaveType: idAsSent, leaveTypeName: text, leaveStartDate: time, leaveStartTime: time,
   startTime: time, leaveStartDateType: text, leaveStartDateTypeName: text, leaveEndDate: time, leaveEndTime: time,
   endTime: time, leaveEndDateType: text, leaveEndDateTypeName: text, leaveDays: number, leaveReason: text,
   reason: text, proofMaterials: fileIds, leaveAttachmentIds: fileIds,

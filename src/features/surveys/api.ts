@@ -1,4 +1,4 @@
-import { apiGet, apiPost, isRefusal, listOf, pageOf, path, record, text } from '@/core'
+import { apiGet, apiPost, isRefusal, listOf, pageOf, path, record, text, type Id } from '@/core'
 import type { PageNumber } from '@/kit'
 import { answersFrom, isRepeatable, readAnswerDetail, readQuestionnaire, type AnswerDetail, type Answers } from './model'
 
@@ -31,7 +31,7 @@ export async function getSurvey(id: string) {
   return { questionnaire, given, questions: [...(questionnaire.questions ?? [])].sort((a, b) => (a.sortOrder ?? 0) - (b.sortOrder ?? 0)) }
 }
 
-interface NewAnswer { questionnaireId: string, details: AnswerDetail[] }
+interface NewAnswer { questionnaireId: Id, details: AnswerDetail[] }
 
 export const sendAnswer = (data: NewAnswer) => apiPost({ url: 'hostel/questionnaire/app/answer', data })
 

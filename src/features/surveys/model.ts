@@ -1,10 +1,10 @@
-import { listOf, momentOf, number, record, text, textOrEmpty, time, type Read } from '@/core'
+import { idAsSent, listOf, momentOf, number, orElse, record, text, textOrEmpty, time, type Read } from '@/core'
 import type { Faults } from '@/kit'
 import { now } from '@/platform'
 import { t } from '@/texts'
 
 const readQuestion = record({
-  id: textOrEmpty,
+  id: orElse(idAsSent, ''),
   sortOrder: number,
   questionType: textOrEmpty,
   questionText: text,
@@ -20,7 +20,7 @@ export type Question = Read<typeof readQuestion>
 
 /** A questionnaire for employees. */
 export const readQuestionnaire = record({
-  id: textOrEmpty,
+  id: orElse(idAsSent, ''),
   title: text,
   description: text,
   createBy: text,
@@ -37,7 +37,7 @@ export const readQuestionnaire = record({
 export type Questionnaire = Read<typeof readQuestionnaire>
 
 export const readAnswerDetail = record({
-  questionId: textOrEmpty,
+  questionId: orElse(idAsSent, ''),
   questionType: textOrEmpty,
   answerText: text,
   answerValue: text,

@@ -8,7 +8,7 @@ export const readShiftDay = withReceived(record({
   planDate: text,
   planTime: time,
   shiftCodeName: text,
-  /** The origin of the entry: 0 the regular schedule, 1 a shift given by a leader, 2 a shift cancelled by a leader, 3 leave. */
+  /** The origin of the entry: 0 the regular schedule, 1 a shift given by a leader, 2 a cancelled shift, 3 a day of rest or leave. */
   operationFlag: number,
   jobNumber: text,
   shiftGroupId: text,
@@ -17,7 +17,7 @@ export const readShiftDay = withReceived(record({
 }))
 export type ShiftDay = Read<typeof readShiftDay>
 
-export const DayState = { usual: 0, given: 1, taken: 2, onLeave: 3 } as const
+export const DayState = { usual: 0, given: 1, taken: 2, resting: 3 } as const
 
 /** A shift that the leader can give to a person on a day. */
 export const readOfferedShift = withReceived(record({
