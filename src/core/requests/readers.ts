@@ -123,9 +123,14 @@ export const withReceived = <T extends object>(read: Reader<T | undefined>): Rea
 
 const isRecord = (sent: unknown): sent is Record<string, unknown> => typeof sent === 'object' && sent !== null && !Array.isArray(sent)
 
-/** Reads a list. Some endpoints send it as a field of an object, which is `records` in most cases. */
-export const anyListOf = <T>(read: Reader<T>): Reader<NonNullable<T>[] | undefined> =>
-  sent => listOf(read)(isRecord(sent) ? sent.records ?? Object.values(sent).find(Array.isArray) : sent)
+/**
+ * Reads a list. Some endpoints send it as a field of an object. `name` is the name of this field. By default it is
+ * `records`, or else the first list in the object.
+ */
+export const anyListOf = <T>(read: Reader<T>, name?: string): Reader<NonNullable<T>[] | undefined> => sent => {
+  if (!isRecord(sent)) return listOf(read)(sent)
+  return listOf(read)(name ? sent[name] : sent.records ?? Object.values(sent).find(Array.isArray))
+}
 
 /** Reads one page of a long list. Not every endpoint sends the length of the list. */
 export const pageOf = <T>(read: Reader<T>) => (sent: unknown) => ({

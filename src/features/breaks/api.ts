@@ -89,7 +89,7 @@ const readFrameJoints = record({
 })
 export type FrameJoints = Read<typeof readFrameJoints>
 
-export const getJoints = (params: ShiftOfMill) => ask('day/break/stat', params, anyListOf(readFrameJoints))
+export const getJoints = (params: ShiftOfMill) => ask('day/break/stat', params, anyListOf(readFrameJoints, 'details'))
 
 const readFrameRate = record({ machineNum: textOrEmpty, brokenNum: number, thousandBrokenNum: number, runningHours: number })
 export type FrameRate = Read<typeof readFrameRate>
@@ -101,13 +101,13 @@ export type DayBreaks = Read<typeof readDayBreaks>
 
 /** Returns the end breaks on each day of a month, newest day first. */
 export const getDaysOfMonth = async (params: { yearMonth: string, factoryCode?: string }) =>
-  (await ask('break/detail', withMill(params), anyListOf(readDayBreaks)))?.sort((one, other) => other.workDate.localeCompare(one.workDate))
+  (await ask('break/detail', withMill(params), anyListOf(readDayBreaks, 'details')))?.sort((one, other) => other.workDate.localeCompare(one.workDate))
 
 /** A doffing, with the number of ends that broke as the frame started again. */
 const readStartBreaks = record({ machineNum: textOrEmpty, startTime: orElse(time, ''), endTime: orElse(time, ''), startBreakCount: number })
 export type StartBreaks = Read<typeof readStartBreaks>
 
-export const getStartBreaks = (params: ShiftOfMill & { machineNum?: string }) => ask('noil/break', params, anyListOf(readStartBreaks))
+export const getStartBreaks = (params: ShiftOfMill & { machineNum?: string }) => ask('noil/break', params, anyListOf(readStartBreaks, 'details'))
 
 const readStartSpindles = record({
   breakDetail: listOf(record({ startTime: orElse(time, ''), endTime: orElse(time, ''), breakDingNums: listOf(number) })),
@@ -147,7 +147,7 @@ export const getSpindleHistory = (params: { machineNum: string, workStartTime?: 
 const readFrame = record({ machineNum: textOrEmpty, machineName: textOrEmpty })
 
 /** Returns the frames of a mill. With `type`, only the frames that have spindles with this fault. */
-export const getFrames = (params: ShiftOfMill & { type?: SpindleKind }) => ask('shift/machines', withMill(params), anyListOf(readFrame))
+export const getFrames = (params: ShiftOfMill & { type?: SpindleKind }) => ask('shift/machines', withMill(params), anyListOf(readFrame, 'machines'))
 
 // The end breaks of a frame or area, hour by hour
 

@@ -20,6 +20,7 @@ describe('a value is read alike in every notation of the back end', () => {
     [listOf(number), [[1, 2], ['1', 2, null, '']], [1, 2]],
     [seriesOf(number), [[1, null, 2], ['1', '--', '2']], [1, undefined, 2]],
     [anyListOf(text), [['a'], { records: ['a'] }, { total: 1, details: ['a'] }], ['a']],
+    [anyListOf(text, 'details'), [['a'], { machines: ['b'], details: ['a'] }], ['a']],
     [byName(number), [{ a: 1 }, { a: '1', b: null }], { a: 1 }],
     [pageOf(text), [{ records: ['a'], total: 3 }, { orders: [], records: ['a'], total: 3 }, { records: ['a'], total: '3' }], { records: ['a'], total: 3 }],
   ])('%s', (read, sent, value) => {
