@@ -18,10 +18,13 @@ function readMachineFigures(sent: unknown): MachineFigures | undefined {
   return machine && { ...readFigures(sent), machineName: machine.machineName, machineNo: machine.machineNo }
 }
 
-export const getMachineFigures = (params: OfProcess & { workStartTime: string }) =>
+/** The place that asks for figures, as the back end counts it: a home card or the page behind it. */
+export const askedBy = { card: 0, page: 1 } as const
+
+export const getMachineFigures = (params: OfProcess & { workStartTime: string, type: number }) =>
   apiGet({
     url: qualityUrl(params.workProcedureId ? 'procedureQualityData' : 'qualityData'),
-    params: { ...params, type: 1 },
+    params,
   }, listOf(readMachineFigures))
 
 type Compared = OfProcess & { startDate: string, endDate: string, machineNos: readonly string[] }

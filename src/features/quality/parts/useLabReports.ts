@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { processEntries, useTabs, useLoad, useMill, useTableSort, type DateRange } from '@/kit'
+import { processEntries, useTabs, useLoad, useMill, useMillProcesses, useTableSort, type DateRange } from '@/kit'
 import { t } from '@/texts'
 import { getLabTests } from '../api'
 import { reportColumns, reports, type Report } from '../reports'
@@ -10,7 +10,12 @@ const tested = ['WP_Winding', 'WP_Spinning', 'WP_Roving', 'WP_EndDraw', 'WP_PreD
 /** Laboratory tests of one kind and process in a range of days. */
 export function useLabReports(range: DateRange, asked: { factoryCode?: string, processCode?: string, activeTab?: string } = {}) {
   const mill = useMill({ asked: asked.factoryCode })
-  const process = useTabs(() => processEntries(tested), { initial: () => asked.processCode || 'WP_Spinning' })
+  const { source, processes } = useMillProcesses(() => mill.selected)
+  const isInMill = (wanted: string) => processes.value.some(({ code }) => code === wanted)
+  const process = useTabs(() => processEntries(tested.filter(isInMill)), {
+    initial: () => asked.processCode || 'WP_Spinning',
+    source,
+  })
   const report = useTabs<string>(() => Object.keys(reports).map(name => ({ value: name, label: t(`lab_report.${name as Report}`) })), {
     initial: () => asked.activeTab,
   })

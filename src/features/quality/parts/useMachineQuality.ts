@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { useAppFacade } from '@/core'
 import { useLoad, usePeriod, useMill, useTableSort, useTableSorts, type Column } from '@/kit'
 import { t } from '@/texts'
-import { getMachineFigures, type MachineFigures } from '../api'
+import { askedBy, getMachineFigures, type MachineFigures } from '../api'
 import type { Family } from '../families'
 import { columnsOf } from '../figures'
 import { abnormalSpindles, alarmItems } from '../routes'
@@ -12,13 +12,18 @@ import { useQualityProcess } from './useQualityProcess'
  * The quality figures of all machines of a process in a finished shift. For a winding machine, a tap on a figure
  * lists its defects.
  */
-export function useMachineQuality(family: Family, asked: { shiftSchedule?: string, factoryCode?: string, processCode?: string } = {}) {
+export function useMachineQuality(
+  family: Family,
+  place: keyof typeof askedBy,
+  asked: { shiftSchedule?: string, factoryCode?: string, processCode?: string } = {},
+) {
   const { navigateTo } = useAppFacade()
   const mill = useMill({ asked: asked.factoryCode })
   const process = useQualityProcess(family, asked.processCode)
   const shift = usePeriod('halfDay', { asked: asked.shiftSchedule, finished: 'only' })
   const load = useLoad({
-    key: () => shift.selected && mill.params && process.asked && { workStartTime: shift.selected, ...mill.params, ...process.asked },
+    key: () => shift.selected && mill.params && process.asked
+      && { type: askedBy[place], workStartTime: shift.selected, ...mill.params, ...process.asked },
     load: getMachineFigures,
     empty: [],
   })
