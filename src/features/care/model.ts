@@ -52,7 +52,8 @@ export const readCareRecord = record({
 })
 export type CareRecord = Read<typeof readCareRecord>
 
-export type CareState = 'waiting' | 'open' | 'running' | 'done'
+/** `closed`: the user can join the order later, when its machine stands still. */
+export type CareState = 'waiting' | 'closed' | 'open' | 'running' | 'done'
 
 /**
  * Returns the state of an order, or undefined if the back end doesn't tell it. For users who take part it stays open
@@ -61,7 +62,7 @@ export type CareState = 'waiting' | 'open' | 'running' | 'done'
 export function careState({ displayStatus, started, joinCount }: CareOrder, takesPart = false): CareState | undefined {
   if (displayStatus === undefined) return undefined
   if (displayStatus === DisplayStatus.done) return 'done'
-  if (displayStatus === DisplayStatus.notJoined && takesPart && started) return 'open'
+  if (displayStatus === DisplayStatus.notJoined && takesPart) return started ? 'open' : 'closed'
   return displayStatus === DisplayStatus.running || joinCount ? 'running' : 'waiting'
 }
 

@@ -16,12 +16,13 @@ interface Taps {
 
 const states = {
   waiting: { text: 'careOrder.status.unstart', tone: 'quiet' },
+  closed: { text: 'careOrder.status.join', tone: 'quiet' },
   open: { text: 'careOrder.status.join', tone: 'waiting', act: 'join' },
   running: { text: 'careOrder.status.joined', tone: 'waiting' },
   done: { text: 'careOrder.status.completed', tone: 'done' },
 } as const satisfies Record<CareState, object>
 
-const places: CareState[] = ['open', 'waiting', 'running', 'done']
+const places: CareState[] = ['open', 'closed', 'waiting', 'running', 'done']
 
 const lateness = ({ overdue, imminentOverdue }: CareOrder): ReturnType<NonNullable<CareColumn['badge']>> => {
   if (overdue) return { text: t('careOrder.status.overdue'), tone: 'alarm' }

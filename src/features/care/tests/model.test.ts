@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import { careState, planned, type CareOrder } from '../model'
 
 it.each<[Partial<CareOrder>, string | undefined, string | undefined]>([
-  [{ displayStatus: 1, started: false, joinCount: 0 }, 'waiting', 'waiting'],
+  [{ displayStatus: 1, started: false, joinCount: 0 }, 'closed', 'waiting'],
   [{ displayStatus: 1, started: true, joinCount: 0 }, 'open', 'waiting'],
   [{ displayStatus: 1, started: true, joinCount: 2 }, 'open', 'running'],
   [{ displayStatus: 2, started: true, joinCount: 1 }, 'running', 'running'],
