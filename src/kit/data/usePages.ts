@@ -63,30 +63,34 @@ export function isFollowed({ records, total, pages }: Page<unknown>, { current, 
  */
 export function usePages<K, Row>({ key, load, rowKey, first = 20, then = 10, persist }: PagedRequest<K, Row>): PagedLoad<Row> {
   let isRestarting = false
-  /** The number of rows to request in a refresh. It includes all loaded rows, so that the user keeps the position in the list. */
-  const getRefreshSize = () => isRestarting ? first : Math.max(first, Math.ceil(list.data.rows.length / then) * then)
-  const list: Loader<Rows<Row>> = createLoader({
-    key,
-    load: (asked: K) => getPage([], { current: 1, size: getRefreshSize() }, asked),
-    empty: { rows: [], total: 0, next: null },
-  })
+  const list: Loader<Rows<Row>> = createLoader({ key, load: loadFirst, empty: { rows: [], total: 0, next: null } })
   if (persist) keepFirst(persist)
   loadWhileShown(list)
   const nextPage = shallowRef({ of: list.data, busy: false, failed: false })
   const more = computed(() => nextPage.value.of === list.data ? nextPage.value : { busy: false, failed: false })
 
-  async function getPage(before: readonly Row[], page: PageNumber, asked: K): Promise<Rows<Row>> {
+  /** Loads the first rows. A refresh loads as many rows as are shown, so that the user keeps the position in the list. */
+  async function loadFirst(asked: K) {
+    const shown = isRestarting ? 0 : list.data.rows.length
+    let loaded = await getPage([], { current: 1, size: Math.max(first, Math.ceil(shown / then) * then) }, asked, shown)
+    while (loaded.next && loaded.rows.length < shown) loaded = await loaded.next()
+    return loaded
+  }
+
+  async function getPage(before: readonly Row[], page: PageNumber, asked: K, shown = 0): Promise<Rows<Row>> {
     const reply = await load(page, asked) as Partial<Page<Row>> | null
     const records = reply?.records ?? []
     // Rows that were added meanwhile push others to the next page, so the phone gets them twice.
     const known = new Set(before.map(row => row[rowKey]))
     const rows = [...before, ...records.filter(row => !known.has(row[rowKey]))]
-    return listOf(rows, { ...reply, records }, page, asked)
+    // Some back ends limit the size of a page. Others follow then, although the page holds fewer rows than requested.
+    const isLimited = records.length > 0 && records.length < shown
+    return listOf(rows, { ...reply, records }, isLimited ? { current: 1, size: records.length } : page, asked)
   }
 
   function listOf(rows: readonly Row[], last: Page<Row>, page: PageNumber, asked: K): Rows<Row> {
     if (!isFollowed(last, page)) return { rows, total: last.total || rows.length, next: null }
-    const following = { current: page.current * page.size / then + 1, size: then }
+    const following = { current: Math.floor(page.current * page.size / then) + 1, size: then }
     return { rows, total: last.total || undefined, next: () => getPage(rows, following, asked) }
   }
 

@@ -375,6 +375,23 @@ describe('usePages', () => {
     expect(asked.slice(2).map(({ by: [{ current, size }] }) => [current, size])).toEqual([[1, 30], [4, 10]])
   })
 
+  it('keeps all rows that it shows if the back end sends at most 20 at a time', async () => {
+    const { asked, list, told } = openList()
+    asked[0]!.answer({ records: tasks(1, 20), total: 33 })
+    await settled()
+    void list.more()
+    asked[1]!.answer({ records: tasks(21, 30), total: 33 })
+    await settled()
+    void list.reload()
+    asked[2]!.answer({ records: tasks(1, 20), total: 33 })
+    await settled()
+    expect(told()).toBe('30 of 33, more, idle')
+    asked[3]!.answer({ records: tasks(21, 30), total: 33 })
+    await settled()
+    expect(told()).toBe('30 of 33, more, idle')
+    expect(asked.map(({ by: [{ current, size }] }) => [current, size])).toEqual([[1, 20], [3, 10], [1, 30], [3, 10]])
+  })
+
   it('shows no row twice if new rows were added at the top', async () => {
     const { asked, list } = openList()
     asked[0]!.answer({ records: tasks(1, 20), total: 25 })
