@@ -16,8 +16,6 @@ interface Session {
   readonly info: SessionInfo
   /** Whether another app signed the user in. The user may not know the password then. */
   readonly handedOver?: boolean
-  /** Whether the user keeps the initial password, because the back end can't change passwords. */
-  readonly keepsPassword?: boolean
 }
 
 const storedUnder = 'zel-session-state'

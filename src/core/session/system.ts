@@ -15,6 +15,8 @@ import { ticketForMobile, ticketForPassword, ticketForSso, ticketForWechat, type
 
 const profileAddress = 'admin/user/info'
 const passwordChosenUnder = 'zel-first-login-done'
+/** Stored under `passwordChosenUnder` once a back end has turned out to be unable to change passwords. */
+const unchangeable = 'unchangeable'
 
 const bearer = ({ accessToken }: Ticket) => ({ Authorization: `Bearer ${accessToken}` })
 
@@ -91,14 +93,19 @@ export const useSystemStore = defineStore('system', () => {
   }
 
   /** Whether the user must replace the initial password first. */
-  const needsOwnPassword = computed(() => sessionInfo.value !== null && !session.value!.handedOver && !session.value!.keepsPassword
-    && (sessionInfo.value.firstLogin ?? !storage.get(passwordChosenUnder)))
+  const needsOwnPassword = computed(() => {
+    if (!sessionInfo.value || session.value!.handedOver) return false
+    const chosen = storage.get(passwordChosenUnder)
+    return chosen !== unchangeable && (sessionInfo.value.firstLogin ?? !chosen)
+  })
 
-  /** Lets the user keep the initial password, since the back end can't change passwords. */
+  /** Lets all users of this phone keep their initial passwords, since the back end can't change passwords. */
   function keepPassword() {
-    storage.set(passwordChosenUnder, true)
-    keepSession({ ...session.value!, keepsPassword: true })
+    storage.set(passwordChosenUnder, unchangeable)
+    endFirstLogin()
   }
+
+  const endFirstLogin = () => keepSession({ ...session.value!, info: { ...sessionInfo.value!, firstLogin: false } })
 
   async function changePassword(oldPassword: string, newPassword: string) {
     await apiPut({
@@ -125,7 +132,7 @@ export const useSystemStore = defineStore('system', () => {
 
   function ownPasswordChosen() {
     passwordChosen()
-    keepSession({ ...session.value!, info: { ...sessionInfo.value!, firstLogin: false } })
+    endFirstLogin()
   }
 
   /** Sets a new password with the SMS code sent to the user's phone. */

@@ -89,6 +89,12 @@ test('an initial password that the mill can\'t change doesn\'t keep the user out
   await isAtHome(page)
   await page.reload()
   await isAtHome(page)
+
+  await page.goto('#/mod/settings/settings')
+  await page.getByRole('button', { name: '退出登录' }).tap()
+  await page.getByRole('button', { name: '确定' }).tap()
+  await (await openLogin(page))('first', 'mill1234')
+  await isAtHome(page)
 })
 
 test('a session lasts as long as the phone is used, and ends when the back end ends it', async ({ signIn, world }) => {
