@@ -1,1 +1,1 @@
-export { roomState } from './roomStates'
+export { roomState, RoomStatus } from './roomStates'

@@ -1,16 +1,19 @@
 import { t, type TextKey } from '@/texts'
 
-const states: Record<string, TextKey> = {
-  0: 'room_request.draft',
-  1: 'approval.inApproval',
-  2: 'approval_module.approved',
-  3: 'approval.rejected',
-  4: 'room_request.withdrawn',
-  5: 'room_request.handled',
+/** The states of a request for a dormitory room. `handled` means that an administrator has given or taken back the room. */
+export const RoomStatus = { draft: 0, inApproval: 1, approved: 2, rejected: 3, withdrawn: 4, handled: 5 } as const
+
+const names: Record<string, TextKey> = {
+  [RoomStatus.draft]: 'room_request.draft',
+  [RoomStatus.inApproval]: 'approval.inApproval',
+  [RoomStatus.approved]: 'approval_module.approved',
+  [RoomStatus.rejected]: 'approval.rejected',
+  [RoomStatus.withdrawn]: 'room_request.withdrawn',
+  [RoomStatus.handled]: 'room_request.handled',
 }
 
 /**
  * Returns the name of a dormitory request's state in the user's language. The dictionary of the back end has only
  * Chinese names.
  */
-export const roomState = (code: string | number) => states[code] && t(states[code])
+export const roomState = (code: string | number) => names[code] && t(names[code])

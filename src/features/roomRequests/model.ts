@@ -1,5 +1,5 @@
 import { flag, formatWithForeignYear, number, orElse, record, text, textOrEmpty, time, type Read } from '@/core'
-import { roomState } from '@/features/approvals'
+import { roomState, RoomStatus } from '@/features/approvals'
 import { checkInApproval, checkOutApproval, roomChangeApproval } from '@/features/approvals/routes'
 import type { Column } from '@/kit'
 import { RequestStatus, statusLabel, type RequestRow, type RequestState } from '@/shared/approval'
@@ -51,7 +51,12 @@ export const readApplication = record({
 /** A request about a room, as its author sees it. */
 export type Application = RequestRow & Read<typeof readApplication>
 
-const tones: Record<string, RequestState['tone']> = { 2: 'waiting', 3: 'alarm', 4: 'quiet', 5: 'done' }
+const tones: Record<string, RequestState['tone']> = {
+  [RoomStatus.approved]: 'waiting',
+  [RoomStatus.rejected]: 'alarm',
+  [RoomStatus.withdrawn]: 'quiet',
+  [RoomStatus.handled]: 'done',
+}
 
 /** The states of a request about a room. Drafts and withdrawn requests are rare, so their states get no tab. */
 export const statesOf = (entries: readonly { value: string, label: string }[]): RequestState[] =>
@@ -59,7 +64,7 @@ export const statesOf = (entries: readonly { value: string, label: string }[]): 
     value,
     text: roomState(value) ?? label,
     tone: tones[value] ?? 'waiting',
-    isRare: value === '0' || value === '4',
+    isRare: [RoomStatus.draft, RoomStatus.withdrawn].some(rare => String(rare) === value),
   }))
 
 const readRow = record({
@@ -74,7 +79,7 @@ export const readAgreedRequest = record({
   ...readRow.fields,
   contactPhone: text,
   handleTime: time,
-  approvalStatus: textOrEmpty,
+  approvalStatus: number,
 })
 export type AgreedRequest = Read<typeof readAgreedRequest>
 
@@ -105,7 +110,7 @@ export const agreedColumns = (): Column<AgreedRequest>[] => [
     title: t('room_request.outcome'),
     joins: true,
     badge: ({ approvalStatus }) =>
-      approvalStatus === '5'
+      approvalStatus === RoomStatus.handled
         ? { text: t('room_request.handled'), tone: 'done' }
         : { text: t('room_request.toHandle'), tone: 'waiting' },
   },

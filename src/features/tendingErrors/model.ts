@@ -1,4 +1,4 @@
-import { normalizeShiftName, shiftInWords, type SessionInfo } from '@/core'
+import { listOf, normalizeShiftName, number, record, shiftInWords, text, textOrEmpty, type Read, type SessionInfo } from '@/core'
 import { readFields, readList } from '@/shared/approval'
 import { asSent, dateText, phrase } from '@/texts'
 
@@ -18,27 +18,47 @@ export interface TendedMachine {
 
 export type Fields = Record<string, unknown>
 
-const textOf = (...values: unknown[]) => String(values.find(value => value != null) ?? '')
-const firstFilled = (...values: unknown[]) => values.map(value => textOf(value).trim()).find(Boolean)
+/** A machine as lists and stored reports send it. Each of them has only some of these fields. */
+const readSentMachine = record({
+  machineNo: text,
+  machineNum: text,
+  machineId: text,
+  machineCode: text,
+  machineName: text,
+  processName: text,
+  workProcedureCode: text,
+  workProcedureName: text,
+  shiftId: text,
+  proportion: number,
+  applyProportion: number,
+  /** One of `MachineType`, in stored reports. */
+  type: number,
+})
+type SentMachine = Read<typeof readSentMachine>
 
-export function toMachine(fields: Fields): TendedMachine {
-  const { machineNo, machineNum, machineId, machineCode, machineName, shiftId } = fields
-  const number = textOf(machineNum, machineNo)
-  const proportion = fields.proportion ?? fields.applyProportion
+const firstFilled = (...values: (string | undefined)[]) => values.map(value => value?.trim()).find(Boolean)
+
+function toMachine(sent: SentMachine): TendedMachine {
+  const { machineNo, machineNum, machineId, machineCode, machineName } = sent
+  const number = machineNum ?? machineNo ?? ''
   const machine = {
-    machineNo: textOf(machineNo, machineNum),
+    machineNo: machineNo ?? number,
     machineNum: number,
-    machineId: textOf(machineId, machineCode, machineNo, machineNum) || undefined,
-    machineCode: textOf(machineCode, machineId) || undefined,
-    machineName: textOf(machineName, machineNo, number),
-    processName: firstFilled(fields.processName, fields.workProcedureCode, fields.workProcedureName) ?? '',
-    shiftId: textOf(shiftId) || undefined,
-    proportion: proportion == null ? undefined : Number(proportion),
+    machineId: (machineId ?? machineCode ?? machineNo ?? number) || undefined,
+    machineCode: (machineCode ?? machineId) || undefined,
+    machineName: machineName ?? machineNo ?? number,
+    processName: firstFilled(sent.processName, sent.workProcedureCode, sent.workProcedureName) ?? '',
+    shiftId: sent.shiftId || undefined,
+    proportion: sent.proportion ?? sent.applyProportion,
   }
   return { ...machine, key: firstFilled(machine.machineId, machine.machineCode, machine.machineNo, machine.machineName) ?? '' }
 }
 
-export const toMachines = (list: readonly Fields[]) => list.map(toMachine).filter(({ key }) => key)
+/** Reads a list of machines. Leaves out those that nothing identifies, and with `type` those of another type. */
+export const toMachines = (list: unknown, type?: number) => (listOf(readSentMachine)(list) ?? [])
+  .filter(machine => type === undefined || machine.type === type)
+  .map(toMachine)
+  .filter(({ key }) => key)
 
 /**
  * A short label for a machine: its number, with a letter if several machines have the same number, such as "12预",
@@ -65,12 +85,9 @@ export function mergeMachines(machines: readonly TendedMachine[], earlier: reado
   return [...machines.map(machine => ({ ...machine, ...reported.get(machine.key) })), ...earlier.filter(({ key }) => !known.has(key))]
 }
 
-/** The shift that a report is about. */
-export interface ReportedShift {
-  shiftStartTime: string
-  shiftDate: string
-  shiftName: string
-}
+/** Reads the shift that a report is about. */
+const readReportedShift = record({ shiftStartTime: textOrEmpty, shiftDate: textOrEmpty, shiftName: textOrEmpty })
+export type ReportedShift = Read<typeof readReportedShift>
 
 export interface ErrorReport extends ReportedShift {
   /** `assigned` are the machines that the user should have tended, `tended` those that the user really tended. */
@@ -82,13 +99,11 @@ export interface ErrorReport extends ReportedShift {
 export const MachineType = { assigned: 2, tended: 3 } as const
 
 export function toErrorReport(fields: Fields, detail: readonly Fields[]): ErrorReport {
-  const machines = (type: number) => toMachines(detail.filter(machine => Number(machine.type) === type))
+  const { shiftStartTime, shiftDate, shiftName } = readReportedShift(fields)!
   return {
-    shiftStartTime: textOf(fields.shiftStartTime),
-    shiftDate: textOf(fields.shiftDate),
-    shiftName: textOf(fields.shiftName),
-    assigned: machines(MachineType.assigned),
-    tended: machines(MachineType.tended),
+    shiftStartTime, shiftDate, shiftName,
+    assigned: toMachines(detail, MachineType.assigned),
+    tended: toMachines(detail, MachineType.tended),
   }
 }
 

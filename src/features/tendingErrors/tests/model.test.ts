@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { isOwn, machineTag, mergeMachines, shiftName, shiftTitle, toErrorReport, toMachine, toMachines } from '../model'
+import { isOwn, machineTag, mergeMachines, shiftName, shiftTitle, toErrorReport, toMachines } from '../model'
 import { byNumber } from '../parts/manners'
 
 it.each([
@@ -10,18 +10,18 @@ it.each([
   [{ machineNum: '7 ', processName: 'WP_Spinning' }, '7'],
   [{ machineId: 'x', machineName: '31号细纱机' }, '31'],
 ])('the machine %o is called %s', (fields, tag) => {
-  expect(machineTag(toMachine(fields))).toBe(tag)
+  expect(machineTag(toMachines([fields])[0]!)).toBe(tag)
 })
 
 describe('a machine', () => {
   it('is read from all notations of its fields', () => {
-    expect(toMachine({ machineNum: 12, machineCode: 'S-012', applyProportion: '0.8' }))
+    expect(toMachines([{ machineNum: 12, machineCode: 'S-012', applyProportion: '0.8' }])[0])
       .toMatchObject({ key: 'S-012', machineId: 'S-012', machineNo: '12', machineNum: '12', machineName: '12', proportion: 0.8 })
     expect(toMachines([{ machineName: '' }, { machineNo: '3' }])).toMatchObject([{ key: '3' }])
   })
 
   it.each([['A-12', 12], ['备用机', undefined]])('with only a number, %s, is sent as %s', (machineNum, sent) => {
-    expect(byNumber.numberOf(toMachine({ machineNum }))).toBe(sent)
+    expect(byNumber.numberOf(toMachines([{ machineNum }])[0]!)).toBe(sent)
   })
 
   it('keeps its former entries in the report, even if another person tends it now', () => {
