@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { HOUR } from '@mill/clock'
+import { HOUR, MINUTE } from '@mill/clock'
 import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, homeCard, message, onTop, tap } from '../../../../tests/touch'
@@ -90,23 +90,34 @@ test('the list opens at the present time, below the finished changes', async ({ 
   await expect(onTop(phone).getByRole('button', { name: '点开始' }).first()).toBeInViewport()
 })
 
-test('a correction of the track keeps a start corrected meanwhile on another phone', async ({ world, signIn }) => {
-  await recordChange(world, 'xshsg')
-  const phone = await signIn('xshsg', { at: 'mod/HSG/rovingChange/rovingChangeHistory' })
-  await onTop(phone).getByRole('row').filter({ hasText: '13:00' }).getByRole('button', { name: '更改' }).tap()
-  await answer(phone, '8')
-  const recorded = async () => (await ownChanges(world)).find(({ machineNo }) => machineNo === '7')!
-  const { taskId, machineNo, machineCode } = await recorded()
-  await phoneOf(world, 'xshsg').post('admin/mesChangeyarnTask/updateTask', {
-    taskId, machineNo, machineCode, trackNo: '2', joinStartTime: '2025-06-18 12:30:00',
+for (const isRenewed of [false, true]) {
+  test(`a correction of the track keeps a start corrected meanwhile on another phone${isRenewed ? ', also once the list shows it' : ''}`, async ({
+    world,
+    signIn,
+  }) => {
+    await recordChange(world, 'xshsg')
+    const phone = await signIn('xshsg', { at: 'mod/HSG/rovingChange/rovingChangeHistory' })
+    await onTop(phone).getByRole('row').filter({ hasText: '13:00' }).getByRole('button', { name: '更改' }).tap()
+    await expect(phone.getByRole('dialog')).toBeVisible()
+    if (!isRenewed) await answer(phone, '8')
+    const recorded = async () => (await ownChanges(world)).find(({ machineNo }) => machineNo === '7')!
+    const { taskId, machineNo, machineCode } = await recorded()
+    await phoneOf(world, 'xshsg').post('admin/mesChangeyarnTask/updateTask', {
+      taskId, machineNo, machineCode, trackNo: '2', joinStartTime: '2025-06-18 12:30:00',
+    })
+    if (isRenewed) {
+      world.clock.advance(4 * MINUTE)
+      await expect(onTop(phone).getByRole('row').filter({ hasText: '12:30' })).toBeVisible()
+      await answer(phone, '8')
+    }
+    await answer(phone, '确定')
+    await expect(phone.getByRole('dialog').last()).toContainText('轨道号：2')
+    await answer(phone, '先看看')
+    await answer(phone, '确定')
+    await expect(message(phone)).toContainText('成功')
+    expect(await recorded()).toMatchObject({ trackNo: 8, startTime: '2025-06-18 12:30:00' })
   })
-  await answer(phone, '确定')
-  await expect(phone.getByRole('dialog').last()).toContainText('轨道号：2')
-  await answer(phone, '先看看')
-  await answer(phone, '确定')
-  await expect(message(phone)).toContainText('成功')
-  expect(await recorded()).toMatchObject({ trackNo: 8, startTime: '2025-06-18 12:30:00' })
-})
+}
 
 test.describe('just after a change of shift', () => {
   test.use({ start: '2025-06-18 10:05:00' })
