@@ -82,9 +82,9 @@ async function sendTicks(name: 'save' | 'submit', ticks: Ticks) {
   return apiPut({ url: url(name), data: ticks })
 }
 
-export async function areSaved(id: string, results: Readonly<Record<string, Item['checkResult']>>) {
-  const items = (await getChecklist(id))?.itemList ?? []
-  return Object.entries(results).every(([code, result]) => items.some(item => item.itemCode === code && item.checkResult === result))
+export async function areSaved({ id, itemList }: Ticks) {
+  const saved = (await getChecklist(id))?.itemList ?? []
+  return itemList.every(({ itemCode, checkResult }) => saved.some(item => item.itemCode === itemCode && item.checkResult === checkResult))
 }
 
 /**

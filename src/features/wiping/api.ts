@@ -220,20 +220,31 @@ export const getCheckResult = async (machine: ScoredMachine): Promise<CheckResul
   ...machine,
 })
 
+/** A submitted score. The points and the remark are missing if the back end no longer tells them apart from the other score. */
+export type LastScore = Pick<CheckResult, 'pointsDeducted' | 'remark'> & { time: string, by?: string, verdict?: string } | undefined
+
 /**
  * Returns the last score that the wiping's leader (`type` 0) or the coach (`type` 1) has given to a machine, if there
  * is one.
  */
-export async function getLastScore(machine: ScoredMachine, type: 0 | 1) {
+export async function getLastScore(machine: ScoredMachine, type: 0 | 1): Promise<LastScore> {
   const result = await getCheckResult(machine).catch(error => {
     if (!isRefusal(error)) throw error
   })
   if (!result) return undefined
   const { handoverTime, handoverWorkName, handoverResult, selfTime, selfWorkName, selfResult, pointsDeducted, remark } = result
-  const [time, by, verdict] = type ? [handoverTime, handoverWorkName, handoverResult] : [selfTime, selfWorkName, selfResult]
-  return time ? { time, by, verdict, pointsDeducted, remark } : undefined
+  if (type && handoverTime) {
+    const ownRemark = selfTime ? findRemarkBy(handoverWorkName, remark) : remark
+    return { time: handoverTime, by: handoverWorkName, verdict: handoverResult, pointsDeducted, remark: ownRemark }
+  }
+  if (type || !selfTime) return undefined
+  // Once the coach has scored the machine, the points and the remarks are no longer the leader's alone.
+  return { time: selfTime, by: selfWorkName, verdict: selfResult, ...!handoverTime && { pointsDeducted, remark } }
 }
-export type LastScore = Awaited<ReturnType<typeof getLastScore>>
+
+/** Returns the last person's part of joined remarks: "车尾干净" of "王强：按时完成\n李明：车尾干净". */
+const findRemarkBy = (name: string | null | undefined, remarks: string | null | undefined) =>
+  `\n${remarks}`.split(`\n${name}：`).slice(1).pop()
 
 /**
  * The score of a wiped machine. `type` is 0 for the score of the wiping leader and 1 for the score at the hand-over.

@@ -11,7 +11,10 @@ import { textOf } from './storedDrafts'
  * the user saw it, the user is told how, and decides whether to send anyway.
  */
 export interface FormBasis<What, State> {
-  /** Returns the data as the page shows it. It is kept in the draft from the user's first input on. */
+  /**
+   * Returns the data as the form shows it. It is kept in the draft from the user's first input on. A form that copies
+   * the data when it opens must return a copy from that time, since the page may reload before the first input.
+   */
   was: () => State
   /** Reads the present data. */
   read: (what: What) => Promise<State>
@@ -22,6 +25,11 @@ export interface FormBasis<What, State> {
   tell: (before: State, present: State, what: What) => string | undefined
   /** Puts the form on top of the present data. Needed if the request sends more than the user has changed. */
   merge?: (before: State, present: NonNullable<State>, what: What) => What
+  /**
+   * Returns the values that the request saves, by the same names as the data. Needed by forms that the user can save
+   * before submitting them: without it, the user's own values would look like changes by a colleague.
+   */
+  valuesOf?: (what: What) => Values
 }
 
 /**
@@ -86,6 +94,38 @@ async function askToGoOn(title: string, text: string) {
 type Values = Readonly<Record<string, unknown>>
 
 const differs = (one: Values, other: Values, field: string) => textOf(one[field]) !== textOf(other[field])
+
+/**
+ * Returns the data that the user knows: as seen at the first input, and with those of the user's own saved values that
+ * the back end still has.
+ */
+export function withOwnValues<State>(seen: State, present: State, saved: readonly unknown[]): State {
+  if (!saved.length || !present) return seen
+  const own = saved.flatMap(values => Object.entries(values as Values).filter(([field]) => !differs(values as Values, present, field)))
+  return { ...seen, ...Object.fromEntries(own) }
+}
+
+/** Whether a field, or each part of it, has no value yet. */
+const isEmpty = (value: unknown): boolean =>
+  value === null || value === undefined || value === '' || (typeof value === 'object' && Object.values(value).every(isEmpty))
+
+/**
+ * Returns the fields of a checklist that a colleague has filled in since the user saw them. `replaced`: the user has
+ * filled them in differently. `added`: the user has left them empty. A value that the back end doesn't return is no
+ * change by a colleague.
+ */
+export function findFilledIn<State extends Values>(before: State, present: State, wanted: State) {
+  const filledIn = (Object.keys(wanted) as (string & keyof State)[]).filter(field =>
+    !isEmpty(present[field]) && differs(before, present, field) && differs(present, wanted, field))
+  return {
+    replaced: filledIn.filter(field => !isEmpty(wanted[field])),
+    added: filledIn.filter(field => isEmpty(wanted[field])),
+  }
+}
+
+/** Returns the values of a checklist as they stand on the screen. Empty fields get what a colleague has filled in. */
+export const fillGaps = <State extends Values>(before: State, present: State, wanted: State): State =>
+  ({ ...wanted, ...Object.fromEntries(findFilledIn(before, present, wanted).added.map(field => [field, present[field]])) })
 
 /** Returns the fields that the user and a colleague have changed in different ways. */
 export const findDisputed = <State extends Values>(before: State, present: State, wanted: State) =>

@@ -27,6 +27,11 @@ export interface FormOptions<What, Reply> {
   read?: () => What | Promise<What>
   send: (what: What) => Promise<Reply>
   /**
+   * Whether a request only saves the content at the back end (暂存), so that the user can submit it later. Such a request
+   * is never taken for the answer to a later one. Default: every request submits the form.
+   */
+  isInterim?: (what: What) => boolean
+  /**
    * Asks the back end whether the form has arrived, after a request without a response. For example, it looks for a
    * record with the ids of the uploaded photos.
    */
@@ -45,5 +50,5 @@ export interface FormOptions<What, Reply> {
   /** Whether `done` shows the result, such as a new comment. By default, all data in view reloads. */
   showsResult?: boolean
   /** Called when the form has arrived and is still open. Default: goes back a page. */
-  leave?: () => unknown
+  leave?: (what: What) => unknown
 }

@@ -17,7 +17,7 @@ export interface Arrival<What, Reply> {
  * these attempts.
  */
 export function createFormDelivery<What, Reply>(
-  { send, arrived, findEqual }: Pick<Form<What, Reply>, 'send' | 'arrived' | 'findEqual'>,
+  { send, arrived, findEqual, isInterim }: Pick<Form<What, Reply>, 'send' | 'arrived' | 'findEqual' | 'isInterim'>,
   getLog: () => SendLog,
 ) {
   /** Returns an earlier attempt that has arrived although its response was lost, if there is one. */
@@ -30,7 +30,7 @@ export function createFormDelivery<What, Reply>(
   }
 
   async function transmit(what: What): Promise<Arrival<What, Reply>> {
-    const sent: Sent = { what, equalBefore: await findEqualBefore(what), form: await getLog().text() }
+    const sent: Sent = { what, equalBefore: await findEqualBefore(what), form: await getLog().text(), isInterim: isInterim?.(what) }
     await getLog().addSent(sent)
     try {
       return { what, reply: await deliver(() => send(what), finderOf(sent)) }

@@ -6,7 +6,7 @@ import type { Draft } from './useDraft'
 /** The log of the attempts to send a form. It also holds whether the user still has to be told the result. */
 export type SendLog =
   & Pick<Draft, 'name' | 'form' | 'subject' | 'opened' | 'sent' | 'isAwaited'>
-  & Pick<Draft, 'markSending' | 'settle' | 'addSent' | 'dropSent' | 'leave' | 'finish'>
+  & Pick<Draft, 'markSending' | 'settle' | 'addSent' | 'dropSent' | 'leave' | 'finish' | 'goOn'>
   & { text(): string | Promise<string> }
 
 /** Creates the log of a form without a draft. The phone stores only that something was sent, not what. */
@@ -51,6 +51,7 @@ export function createSendLog(formName: string, address: string, text: SendLog['
     },
     leave: restart,
     finish: restart,
+    goOn: restart,
     get sent() { return log.sent },
     get isAwaited() { return log.state === 'sending' },
   }

@@ -13,6 +13,8 @@ export interface Sent {
   equalBefore?: readonly RecordKey[]
   /** The text of the form's fields when it was sent, to notice later changes. */
   form: string
+  /** Whether the request only saved the content, so that the user could submit it later. */
+  isInterim?: boolean
 }
 
 /** The form that a draft belongs to and, where it has several, its subject: "report" or ["rating", taskId]. */
@@ -32,6 +34,8 @@ export interface StoredDraft {
   sent: readonly Sent[]
   /** The data that the form replaces or decides, as the user saw it at the first input. */
   basis?: unknown
+  /** The values that the user has saved at the back end since then. They are no changes by colleagues. */
+  ownValues?: readonly unknown[]
   /** Whether the back end can tell if the form has arrived. */
   isFindable?: boolean
   /** Whether the phone stores only that the form was sent, not its fields, since they hold passwords. */

@@ -136,9 +136,15 @@ export function useDraft(formName: FormName, initialFields: Fields = {}) {
     /** The data that the form replaces or decides, as the user saw it at the first input. */
     get basis() { return present.value.basis },
     keepBasis(read?: () => unknown) { readBasis = read },
+    get ownValues() { return present.value.ownValues ?? [] },
+    /** Notes values that the user is about to save at the back end. They are stored together with the attempt. */
+    noteOwnValues(values: unknown) {
+      present.value = { ...present.value, ownValues: [...present.value.ownValues ?? [], plain(values)] }
+    },
     /** Whether the form was sent and the user still has to be told the result. */
     get isAwaited() { return isSending(present.value.state) },
-    markSending: (isFindable: boolean) => transit('send', { isFindable }),
+    /** Begins to send the form. Earlier attempts that only saved it are forgotten, since they are no answer to this one. */
+    markSending: (isFindable: boolean) => transit('send', { isFindable, sent: present.value.sent.filter(({ isInterim }) => !isInterim) }),
     settle: () => transit('settle'),
     addSent: (sent: Sent) => change({ sent: [...present.value.sent, sent] }),
     dropSent: (sent: Sent) => change({ sent: present.value.sent.filter(one => one !== sent) }),
@@ -148,6 +154,16 @@ export function useDraft(formName: FormName, initialFields: Fields = {}) {
       if (hasLaterChanges) return setAside('arrive')
       fields.acceptValues()
       discard()
+    },
+    /** Keeps the form open after its content was saved at the back end, together with what the user has typed since. */
+    goOn(hasLaterChanges = false) {
+      const ownValues = present.value.ownValues?.slice(-1)
+      if (hasLaterChanges) void transit('settle', { sent: [], ownValues })
+      else {
+        fields.acceptValues()
+        discard()
+        present.value = { ...present.value, ownValues }
+      }
     },
   }
   provide(nearestDraft, draft)

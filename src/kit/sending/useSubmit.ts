@@ -8,7 +8,7 @@ import { isOurFault } from '@/core/errors'
 import { askUser, showToast } from '@/platform'
 import { t } from '@/texts'
 import { noteChange } from '../data/changes'
-import { readPresent, type ToldChanges } from './basis'
+import { readPresent, withOwnValues, type ToldChanges } from './basis'
 import { UnknownDeliveryError, wait, waitUntilOnline, withTopic } from './deliver'
 import type { Form, FormOptions } from './form'
 import { createFormDelivery, type Arrival } from './formDelivery'
@@ -24,7 +24,7 @@ interface OpenForm {
   log: SendLog
   /** Whether the success message is shown for a while before `leave`. */
   waits: boolean
-  leave: () => unknown
+  leave: (what: unknown) => unknown
 }
 
 /** The open forms by their names. Sending goes on after a form has closed, and the user may open the form again meanwhile. */
@@ -48,7 +48,7 @@ const textFor = <Args extends unknown[]>(text: string | ((...args: Args) => stri
  */
 export function useSubmit<What = undefined, Reply = unknown, State = unknown>(form: Form<What, Reply, State>) {
   const { draft, basedOn, missing, blocked, question, read, arrived, findEqual, success = t('feedback_module.done'), failure } = form
-  const { done, showsResult, leave } = form
+  const { done, showsResult, leave, isInterim } = form
   const { navigateBack } = useAppFacade()
   const page = useOpenPage()
   const address = toAddress(page.page, page.query)
@@ -63,7 +63,7 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
   const getLog = () => openForms.get(name)?.log ?? ownLog
   const delivery = createFormDelivery(form, getLog)
 
-  const ownForm: OpenForm = { page, log: ownLog, waits: !leave, leave: leave ?? navigateBack }
+  const ownForm: OpenForm = { page, log: ownLog, waits: !leave, leave: what => leave ? leave(what as What) : navigateBack() }
   openForms.set(name, ownForm)
   const isOwnFormOpen = () => openForms.get(name) === ownForm
   onScopeDispose(() => { if (isOwnFormOpen()) openForms.delete(name) })
@@ -75,7 +75,10 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
     const fault = faults.findFirst()
     if (fault && faults.show(fault.field)) return
     const reason = fault?.text || blocked?.()
-    if (reason) return showToast(reason)
+    if (reason) {
+      if (isInterim) noteChange() // A colleague may have filled in what is missing. The page then shows it.
+      return showToast(reason)
+    }
     await runAndTell(() => withSpinner(sendOnce))
   }
 
@@ -108,22 +111,27 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
   /** Tells the user what colleagues have changed since the first input, and puts the form on top of it. */
   async function putOnPresent(what: What) {
     if (!basedOn) return what
-    const before = draft.basis as State ?? basedOn.was()
-    const present = await readPresent(() => basedOn.read(what), state => basedOn.tell(before, state, what), told)
-    return present && basedOn.merge ? basedOn.merge(before, present, what) : what
+    const seen = draft.basis as State ?? basedOn.was()
+    const before = (present: State) => withOwnValues(seen, present, draft.ownValues)
+    const present = await readPresent(() => basedOn.read(what), state => basedOn.tell(before(state), state, what), told)
+    if (isInterim?.(what)) draft.noteOwnValues(basedOn.valuesOf?.(what))
+    return present && basedOn.merge ? basedOn.merge(before(present), present, what) : what
   }
 
   async function tellSuccess({ what, reply, isChanged }: Arrival<What, Reply>) {
-    getLog().finish(isChanged)
+    const goesOn = !!isInterim?.(what)
+    if (goesOn) getLog().goOn(isChanged)
+    else getLog().finish(isChanged)
     told.clear()
-    if (isChanged) void askUser({ text: t('sending_module.arrivedUnchanged'), yes: t('dialog.confirm') })
+    if (isChanged && !goesOn) void askUser({ text: t('sending_module.arrivedUnchanged'), yes: t('dialog.confirm') })
     else if (success) showToast(textFor(success, what), { icon: 'success' })
     void done?.(what, reply)
+    if (isChanged && goesOn) return noteChange() // The user is still typing, so the form stays open.
     const open = openForms.get(name)
     if (open?.waits) await wait(timeToRead)
     // Noted just before the page below appears, so that its data reloads once: for the change and the return.
     if (!showsResult) noteChange()
-    await open?.leave()
+    await open?.leave(what)
   }
 
   async function tellFailure(error: Error) {

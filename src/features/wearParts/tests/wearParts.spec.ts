@@ -1,4 +1,4 @@
-import { HOUR } from '@mill/clock'
+import { HOUR, MINUTE } from '@mill/clock'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, onTop, setVisibility, tap } from '../../../../tests/touch'
 import { watchRequests } from '../../../../tests/visits'
@@ -69,4 +69,21 @@ test('typed entries stay with their day when the next one begins', async ({ worl
   await settled()
   await expect(onTop(phone).getByText('06-18', { exact: true })).toBeVisible()
   await expect(onTop(phone).getByRole('textbox').first()).toHaveValue('10')
+})
+
+test('parts that a colleague saved after the form opened are told before they are replaced', async ({ world, signIn }) => {
+  const { user, at, fill, send } = forms['parts of a frame']
+  const [phone, second] = [await signIn(user, { at }), await signIn(user, { at })]
+  await fill(second)
+  await onTop(second).getByRole('textbox').first().fill('77')
+  await tap(second, '暂存')
+  await expect(second.getByText('暂存成功')).toBeVisible()
+  const settled = watchRequests(phone)
+  world.clock.advance(4 * MINUTE) // The page renews its data.
+  await settled()
+  await fill(phone)
+  await send(phone)
+  await expect(phone.getByRole('dialog')).toContainText(/钢丝圈：昌河.+ 77/)
+  await answer(phone, '仍然提交')
+  await expect(phone.getByText('提交成功')).toBeVisible()
 })

@@ -1,64 +1,79 @@
-import { findDisputed, mergeValues, type FormBasis } from '@/kit'
+import { computed } from 'vue'
+import { fillGaps, findFilledIn, type FormBasis } from '@/kit'
 import { field, inOneLine, t } from '@/texts'
 import { getLastScore, getScoreForm, type LastScore, type Score, type ScoreForm } from '../api'
 import { verdictText } from './words'
 
-/** The saved values of a machine's form, and the last score that was submitted. */
-interface SavedScore { values: Record<string, unknown>, lastScore: LastScore }
+/** What several people may fill in: the points by the places of their items, the texts and the photos. */
+type Values = { [place: number]: number | null } & Pick<Score, 'timeoutReason' | 'remark' | 'files'>
+/** The values that are saved at the back end, and the last score that was submitted. */
+type SavedScore = Values & { lastScore?: LastScore }
 
-/** The values that a colleague may have filled in as well: the points of each item, the remark and the photos. */
-const valuesOf = ({ evaluationContent, remark, files }: Pick<Score, 'evaluationContent' | 'remark' | 'files'>): SavedScore['values'] =>
-  ({ ...evaluationContent.map(({ pointsDeducted }) => pointsDeducted), remark: remark ?? '', files: files ?? '' })
+type Sheet = Pick<Score, 'evaluationContent' | 'timeoutReason' | 'remark' | 'files'>
 
-const isNew = (score: LastScore, before: SavedScore): score is NonNullable<LastScore> => !!score && score.time !== before.lastScore?.time
+const valuesOf = ({ evaluationContent, timeoutReason, remark, files }: Sheet): Values =>
+  ({ ...evaluationContent.map(({ pointsDeducted }) => pointsDeducted), timeoutReason, remark, files })
+
+/** Returns a score, or the form of a score, with other values. */
+const withValues = <Filled extends Sheet>(sheet: Filled, { timeoutReason, remark, files, ...points }: Values): Filled => ({
+  ...sheet,
+  timeoutReason,
+  remark,
+  files,
+  evaluationContent: sheet.evaluationContent.map((item, place) => ({ ...item, pointsDeducted: points[place] ?? null })),
+})
 
 const describeScore = ({ by, verdict, pointsDeducted, remark }: NonNullable<LastScore>) =>
-  field(by ?? '', inOneLine(verdictText(verdict), field(t('wiping.totalDeduction'), pointsDeducted), remark))
+  field(by ?? '', inOneLine(verdictText(verdict), pointsDeducted != null && field(t('wiping.totalDeduction'), pointsDeducted), remark))
 
-/** The basis of a machine's score. A colleague may submit a score, or save values, while the user fills in the form. */
-export function createScoreBasis(form: ScoreForm, lastScore: LastScore, type: 0 | 1) {
-  const { taskId, evaluationContent } = form
-  /** The saved score as the user knows it: the loaded one, or what the user has just saved, without a colleague's values. */
-  let saved: SavedScore = { values: valuesOf(form), lastScore }
-  /** The score that is being sent, before a colleague's values were merged into it. */
-  let own: Score | undefined
+const isNewer = (score: LastScore, earlier: LastScore): score is NonNullable<LastScore> => !!score && score.time !== earlier?.time
 
-  function describeValue(name: string, value: unknown) {
-    if (name === 'remark') return field(t('efficiency_module.remark'), String(value))
-    if (name === 'files') return field(t('wiping.media'), String(value).split(',').filter(Boolean).length)
-    return field(evaluationContent[Number(name)]?.checkItem ?? '', value as number | null)
+interface Loaded { form: ScoreForm, lastScore: LastScore }
+
+/**
+ * The data that a machine's score is based on. A colleague may submit a score, or save values, while the user fills in
+ * the form.
+ */
+export function useScoreBasis(loaded: () => Loaded, type: 0 | 1) {
+  const { form, lastScore } = loaded()
+  const { taskId } = form
+
+  /** The saved form. Values that the back end no longer returns stay until a colleague has submitted a score. */
+  const saved = computed(() => {
+    const present = loaded()
+    if (isNewer(present.lastScore, lastScore)) return present.form
+    return withValues(present.form, fillGaps({}, valuesOf(form), valuesOf(present.form)))
+  })
+
+  function describeValue(name: string, values: Values) {
+    if (name === 'timeoutReason') return field(t('wiping.overtimeReason'), values.timeoutReason)
+    if (name === 'remark') return field(t('efficiency_module.remark'), values.remark)
+    if (name === 'files') return field(t('wiping.media'), values.files!.split(',').length)
+    return field(saved.value.evaluationContent[Number(name)]?.checkItem ?? '', values[Number(name)])
   }
 
   const basedOn: FormBasis<Score, SavedScore> = {
-    was: () => saved,
+    was: () => ({ ...valuesOf(saved.value), lastScore }),
     async read() {
-      own = undefined
       const [lastScore, present] = await Promise.all([
         getLastScore({ taskId }, type),
         getScoreForm({ taskId }).then(valuesOf, (error: Error) => error),
       ])
       // The back end may refuse the form of a machine that has passed.
       if (present instanceof Error && !lastScore) throw present
-      return { values: present instanceof Error ? saved.values : present, lastScore }
+      return { ...present instanceof Error ? {} : present, lastScore }
     },
-    tell: (before, { values, lastScore }, score) => isNew(lastScore, before) ? describeScore(lastScore)
-      : findDisputed(before.values, values, valuesOf(score)).map(name => describeValue(name, values[name])).join('\n'),
-    merge(before, present, score) {
-      own = score
-      // After a score, the saved form is empty.
-      if (isNew(present.lastScore, before)) return score
-      const { remark, files, ...points } = mergeValues(before.values, present.values, valuesOf(score))
-      return {
-        ...score,
-        evaluationContent: score.evaluationContent.map((item, place) => ({ ...item, pointsDeducted: points[place] as number | null })),
-        ...score.remark !== undefined && { remark: String(remark) },
-        ...score.files !== undefined && { files: String(files) },
-      }
+    valuesOf,
+    tell(before, present, score) {
+      const { replaced, added } = findFilledIn<Values>(before, present, valuesOf(score))
+      // What a colleague has added stays. After an interim save the form shows it, so only a final score needs the question.
+      const values = score.status ? [...replaced, ...added] : replaced
+      return [
+        isNewer(present.lastScore, before.lastScore) && describeScore(present.lastScore),
+        ...values.map(name => describeValue(name, present)),
+      ].filter(Boolean).join('\n')
     },
+    merge: (before, present, score) => withValues(score, fillGaps<Values>(before, present, valuesOf(score))),
   }
-  return {
-    basedOn,
-    /** Notes the values that the user has just saved. */
-    noteSaved(score: Score) { saved = { ...saved, values: valuesOf(own ?? score) } },
-  }
+  return { saved, basedOn }
 }

@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test'
 import { phoneOf } from '@mill/phone'
+import type { World } from '@mill/world'
 import { expect, test } from '../../../../tests/fixture'
+import type { PhoneOptions } from '../../../../tests/phone'
 import { answer, goBack, homeCard, message, onTop, tap } from '../../../../tests/touch'
 import { choose, confirm, deduct, items, rowOf, scoreAll, submit, today, wipingOf, wipings, type Row } from './wipings'
 
@@ -120,15 +122,18 @@ test('a coach whose colleague was faster reads the reason and finds the result, 
   const { get, post, person } = phoneOf(world, 'xscoach')
   const { detailList } = await get<{ detailList: { wipingTaskId: string, selfResult?: string, handoverResult?: string }[] }>(
     'mesmultidata/wipingHandOver/X/wipingHandoverDetail', { yearMonth: '2025-06' })
-  const taskId = detailList.find(row => row.selfResult && !row.handoverResult)!.wipingTaskId
+  const waiting = detailList.filter(row => row.selfResult && !row.handoverResult).map(row => row.wipingTaskId)
+  const readResult = (taskId: string) => get<{ remark: string }>('mesmultidata/wipingHandOver/X/wipingEvaluationResult', { taskId })
+  const results = await Promise.all(waiting.map(readResult))
+  const taskId = waiting[results.findIndex(({ remark }) => remark)]!
   const phone = await signIn('xscoach', { at: `mod/YZBZ/wiping/wipingCheckEvaluation?taskId=${taskId}&yearMonth=${today}` })
   await scoreAll(phone)
   const { evaluationContent } = await get<{ evaluationContent: object[] }>('mesmultidata/wipingHandOver/X/wipingEvaluationForm', { taskId })
   await post('mesmultidata/wipingHandOver/X/saveSubmitWipingEvaluation',
-    { taskId, type: 1, status: 1, evaluationContent: evaluationContent.map(item => ({ ...item, pointsDeducted: 0 })) })
+    { taskId, type: 1, status: 1, remark: '锭子干净', evaluationContent: evaluationContent.map(item => ({ ...item, pointsDeducted: 0 })) })
 
   await submit(phone)
-  await expect(phone.getByRole('dialog')).toContainText(`${person.name}：合格，总扣分：0`)
+  await expect(phone.getByRole('dialog')).toContainText(`${person.name}：合格，总扣分：0，锭子干净`)
   await answer(phone, '先看看')
   await expect(onTop(phone).getByText(`已由${person.name}评分`)).toBeVisible()
   await expect(onTop(phone).getByRole('button', { name: '提交' })).toHaveCount(0)
@@ -161,24 +166,80 @@ test('unsent scores stay while another machine is shown, and after they were sav
   await expect(total).toHaveText('1.5')
 })
 
-test('scores that a colleague saves meanwhile stay, however often the form is saved afterwards', async ({ world, signIn }) => {
+/** The form in which a leader scores a wiping, on one phone, and the requests of the leader's second phone. */
+async function openScore(world: World, signIn: (user: string, options: PhoneOptions) => Promise<Page>) {
   const { get, post } = phoneOf(world, 'xskczz')
   const { id: taskId } = await wipingOf(world, 'xskczz', ({ status, isTeamLeader }) => status === 1 && isTeamLeader)
   await post(`mesmultidata/wipingTask/X/complete/${taskId}`)
-  const readForm = () => get<{ evaluationContent: { pointsDeducted: number | null }[] }>(
-    'mesmultidata/wipingHandOver/X/wipingEvaluationForm', { taskId })
   const phone = await signIn('xskczz', { at: `mod/KCDZ/wiping/wipingCheckEvaluation?taskId=${taskId}` })
+  const readSaved = async () => (await get<{ evaluationContent: { pointsDeducted: number | null }[] }>(
+    'mesmultidata/wipingHandOver/X/wipingEvaluationForm', { taskId })).evaluationContent
+  return {
+    phone,
+    readSaved,
+    total: onTop(phone).getByText('总扣分', { exact: true }).locator('+ *'),
+    /** Saves points by the places of their items, and a remark. An item without points is emptied. */
+    async saveElsewhere(points: Record<number, number>, remark = '') {
+      const changed = (await readSaved()).map((item, place) => ({ ...item, pointsDeducted: points[place] ?? null }))
+      await post('mesmultidata/wipingHandOver/X/saveSubmitWipingEvaluation', { taskId, type: 0, status: 0, evaluationContent: changed, remark })
+    },
+    readResult: () => get<{ selfResult: string, pointsDeducted: number, remark: string }>(
+      'mesmultidata/wipingHandOver/X/wipingEvaluationResult', { taskId }),
+  }
+}
+
+async function saveForLater(phone: Page) {
+  await tap(phone, '暂存')
+  await expect(message(phone)).toHaveText('评分暂存成功')
+  await expect(message(phone)).toHaveCount(0)
+}
+
+test('a score is sent as it stands on the screen, once the user has read what a colleague has saved', async ({ world, signIn }) => {
+  const { phone, total, saveElsewhere, readResult } = await openScore(world, signIn)
+  await scoreAll(phone, '4')
+  await saveForLater(phone)
+  await saveElsewhere({ 0: 4, 1: 20 })
+  await submit(phone)
+  await expect(phone.getByRole('dialog')).toContainText('皮圈清洁：20')
+  await expect(total).toHaveText('4')
+  await answer(phone, '仍然提交')
+  await expect(message(phone)).toHaveText('评分提交成功')
+  expect(await readResult()).toMatchObject({ selfResult: '合格', pointsDeducted: 4 })
+})
+
+test('a score is sent whole if the mill\'s form doesn\'t return what was saved', async ({ world, signIn }) => {
+  const { phone, saveElsewhere, readResult } = await openScore(world, signIn)
+  await scoreAll(phone, '4')
+  await saveForLater(phone)
+  await saveElsewhere({})
+  await submit(phone)
+  await expect(message(phone)).toHaveText('评分提交成功')
+  expect(await readResult()).toMatchObject({ selfResult: '合格', pointsDeducted: 4 })
+})
+
+test('what a colleague has filled in is shown before it is submitted', async ({ world, signIn }) => {
+  const { phone, total, saveElsewhere, readResult } = await openScore(world, signIn)
+  for (const item of items.slice(1)) await deduct(phone, item, '1')
+  await saveElsewhere({ 0: 5 }, '车尾再清洁')
+  await submit(phone)
+  await expect(message(phone)).toHaveText('存在项目未打分')
+  await expect(total).toHaveText('11')
+  await expect(onTop(phone).getByText('不合格')).toBeVisible()
+  await expect(onTop(phone).locator('textarea').last()).toHaveValue('车尾再清洁')
+  await submit(phone)
+  await expect(message(phone)).toHaveText('评分提交成功')
+  expect(await readResult()).toMatchObject({ selfResult: '不合格', pointsDeducted: 11, remark: '车尾再清洁' })
+})
+
+test('scores that a colleague saves meanwhile stay, however often the form is saved afterwards', async ({ world, signIn }) => {
+  const { phone, saveElsewhere, readSaved } = await openScore(world, signIn)
   await deduct(phone, items[0]!, '1')
-  const { evaluationContent } = await readForm()
-  evaluationContent[6]!.pointsDeducted = 5
-  await post('mesmultidata/wipingHandOver/X/saveSubmitWipingEvaluation', { taskId, type: 0, status: 0, evaluationContent })
+  await saveElsewhere({ 6: 5 })
   for (const place of [1, 2]) {
     await deduct(phone, items[place]!, '1')
-    await tap(phone, '暂存')
-    await expect(message(phone)).toHaveText('评分暂存成功')
-    await expect(message(phone)).toHaveCount(0)
+    await saveForLater(phone)
   }
-  expect((await readForm()).evaluationContent.map(({ pointsDeducted }) => pointsDeducted ?? null)).toEqual([1, 1, 1, null, null, null, 5])
+  expect((await readSaved()).map(({ pointsDeducted }) => pointsDeducted)).toEqual([1, 1, 1, null, null, null, 5])
 })
 
 test('a foreman who cancels a wiping returns to the list, where the frame waits again', async ({ world, signIn }) => {

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
-import { findDisputed, mergeValues } from '../basis'
+import { fillGaps, findDisputed, findFilledIn, mergeValues, withOwnValues } from '../basis'
 import { useAction } from '../useAction'
 
 const askUser = vi.hoisted(() => vi.fn())
@@ -18,6 +18,20 @@ it.each<[string, Values, Values, Values, Values, string[]]>([
 ])('a merge keeps %s', (_, before, present, wanted, merged, disputed) => {
   expect(mergeValues(before, present, wanted)).toEqual(merged)
   expect(findDisputed(before, present, wanted)).toEqual(disputed)
+})
+
+type Points = Record<string, number | null>
+
+it.each<[string, { seen?: Points, own?: Points, present: Points, shown: Points }, Points, Partial<ReturnType<typeof findFilledIn>>]>([
+  ['what stands on the screen, and tells what a colleague has saved instead', { present: { a: 20 }, shown: { a: 0 } }, { a: 0 }, { replaced: ['a'] }],
+  ['an untouched value as it stands', { seen: { a: 1 }, present: { a: 20 }, shown: { a: 1 } }, { a: 1 }, { replaced: ['a'] }],
+  ['what only a colleague has filled in', { present: { a: 5, b: null }, shown: { a: null, b: 2 } }, { a: 5, b: 2 }, { added: ['a'] }],
+  ['a value that the back end doesn\'t return', { seen: { a: 4 }, present: { a: null }, shown: { a: 4 } }, { a: 4 }, {}],
+  ['the user\'s change of an own saved value', { own: { a: 4, b: 1 }, present: { a: 4, b: 1 }, shown: { a: 3, b: null } }, { a: 3, b: null }, {}],
+])('a checklist sends %s', (_, { seen = {}, own, present, shown }, sent, told) => {
+  const before = withOwnValues({ a: null, b: null, ...seen }, present, own ? [own] : [])
+  expect(fillGaps(before, present, shown)).toEqual(sent)
+  expect(findFilledIn(before, present, shown)).toEqual({ replaced: [], added: [], ...told })
 })
 
 interface Machine { id: string, person: string }
