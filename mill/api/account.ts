@@ -3,7 +3,7 @@ import { endpoints, open, refuse } from '../endpoints'
 import { factoriesOf, grantedRoles } from '../world/people/factories'
 import { growthOf, levelAt, levels, totalOf, writings } from '../world/people/growth'
 import { people, personBy } from '../world/people/people'
-import { smsCodes } from '../world/session/smsCodes'
+import { checkNumber, smsCodes } from '../world/session/smsCodes'
 
 export default endpoints({
   'PUT admin/user/factory': ({ user, body }) => {
@@ -27,7 +27,8 @@ export default endpoints({
 
   'GET admin/sysMessage/send/smsCode': open(({ world, query: { mobile = '' } }) => {
     if (!personBy(world, 'phone', mobile)) refuse('手机号未注册')
+    checkNumber(world, mobile)
     const code = String(world.random(`sms ${mobile} ${world.now().getTime()}`).whole(1000, 9999))
-    smsCodes(world).push({ phone: mobile, code, sentAt: writeTime(world.now()), isUsed: false, wrongTries: 0 })
+    smsCodes(world).push({ phone: mobile, code, sentAt: writeTime(world.now()), isUsed: false })
   }),
 })

@@ -6,47 +6,39 @@ import type { World } from '../world'
 import { levelAt, totalOf, visits } from '../world/people/growth'
 import { type Person, personBy } from '../world/people/people'
 import { accounts, bearer, passwordOf, profileOf } from '../world/session/accounts'
-import { smsCodes } from '../world/session/smsCodes'
+import { checkNumber, smsCodes } from '../world/session/smsCodes'
 import { accountClosed, endOtherSessions, endSession, issueTokens, readHandover, readToken } from '../world/session/tokens'
+import { addWrongTry, forgetWrongTries, isLocked } from '../world/session/wrongTries'
 
 const codeLife = 5 * MINUTE
-const wrongTries = 5
 
 /**
- * Checks an SMS code. Only the latest code sent to a phone number is valid, only once, and only for a limited time
- * and number of wrong tries.
+ * Checks an SMS code. Only the latest code sent to a phone number is valid, only once, and only for a limited time.
+ * Wrong codes lock the number for a while, also for new codes.
  */
 function checkSmsCode(world: World, phone: string, code: string) {
   const latest = smsCodes(world).findLast(message => message.phone === phone)
   if (!latest || latest.isUsed) return false
-  const isOld = world.now().getTime() - readTime(latest.sentAt).getTime() > codeLife
-  if (isOld || latest.wrongTries >= wrongTries) refuse('验证码已失效，请重新获取')
-  if (latest.code !== code) latest.wrongTries++
-  else latest.isUsed = true
-  return latest.isUsed
-}
-
-const lockTime = 30 * MINUTE
-
-/**
- * Returns how often a wrong password was entered for an account. The count starts again half an hour after the last
- * wrong password.
- */
-function wrongTriesOf(world: World, { userId }: Person) {
-  const wrong = accounts(world).wrong.get(userId)
-  return wrong && world.now().getTime() - wrong.last.getTime() < lockTime ? wrong.times : 0
+  checkNumber(world, phone)
+  if (world.now().getTime() - readTime(latest.sentAt).getTime() > codeLife) refuse('验证码已失效，请重新获取')
+  if (latest.code !== code) {
+    addWrongTry(world, phone)
+    return false
+  }
+  latest.isUsed = true
+  forgetWrongTries(world, phone)
+  return true
 }
 
 function checkPassword(world: World, person: Person | undefined, sent: unknown): Person {
   if (!person) refuse('用户名或密码错误')
-  const { wrong } = accounts(world)
-  const times = wrongTriesOf(world, person)
-  if (times >= wrongTries) refuse('用户帐号已被锁定，请联系管理员')
+  const { userId } = person
+  if (isLocked(world, userId)) refuse('用户帐号已被锁定，请联系管理员')
   if (readPassword(sent) !== passwordOf(world, person)) {
-    wrong.set(person.userId, { times: times + 1, last: world.now() })
-    refuse(times + 1 >= wrongTries ? '用户帐号已被锁定，请30分钟后再试' : '用户名或密码错误')
+    addWrongTry(world, userId)
+    refuse(isLocked(world, userId) ? '用户帐号已被锁定，请30分钟后再试' : '用户名或密码错误')
   }
-  wrong.delete(person.userId)
+  forgetWrongTries(world, userId)
   return person
 }
 
@@ -121,7 +113,7 @@ export default endpoints({
     if (person.hasLeft) refuse(accountClosed)
     accounts(world).passwords.set(person.userId, readPassword(body.password))
     endOtherSessions(world, person)
-    accounts(world).wrong.delete(person.userId)
+    forgetWrongTries(world, person.userId)
   }),
 
   'DELETE admin/user/own': ({ user }) => { user.hasLeft = true },

@@ -9,7 +9,7 @@ import { writeHandover } from '../world/session/tokens'
 import { smsCodes } from '../world/session/smsCodes'
 import { HOUR, MINUTE, writeTime } from '../clock'
 import { phoneOf } from '../phone'
-import { createWorld } from '../world'
+import { createWorld, type World } from '../world'
 
 const key = parseEnv(readFileSync('.env', 'utf8')).VITE_PASSWORD_KEY!
 const encrypt = (password: string) => createCipheriv('aes-128-cfb', key, key).update(password).toString('base64')
@@ -54,23 +54,45 @@ it('several wrong passwords lock an account for a while', async () => {
 it('a locked account can\'t log in by any other way', async () => {
   const world = createWorld()
   const { phone } = personBy(world, 'username', 'locked')!
-  smsCodes(world).push({ phone, code: '1234', sentAt: writeTime(world.now()), isUsed: false, wrongTries: 0 })
+  smsCodes(world).push({ phone, code: '1234', sentAt: writeTime(world.now()), isUsed: false })
   expect((await ask(world, 'POST', 'auth/oauth2/token', { grant_type: 'mobile', mobile: `SMS@${phone}`, code: '1234' })).msg).toContain(
     '已被锁定',
   )
 })
 
-it.each([
-  ['a few minutes', 6 * MINUTE, 0],
-  ['a few wrong attempts', 0, 5],
-])('an SMS code expires after %s', async (_, passed, wrongTries) => {
-  const world = createWorld()
-  const { phone } = personBy(world, 'username', 'xswxg')!
-  await phoneOf(world, 'xswxg').get('admin/sysMessage/send/smsCode', { mobile: phone })
-  const enter = (code: string) => ask(world, 'POST', 'auth/oauth2/token', { grant_type: 'mobile', mobile: `SMS@${phone}`, code })
-  for (let time = 0; time < wrongTries; time++) expect((await enter('0')).msg).toBe('验证码错误')
-  world.clock.advance(passed)
-  expect((await enter(smsCodes(world).at(-1)!.code)).msg).toBe('验证码已失效，请重新获取')
+describe('an SMS code', () => {
+  const phoneWithCodes = (world: World) => {
+    const { get, person: { phone } } = phoneOf(world, 'xswxg')
+    return {
+      send: () => get('admin/sysMessage/send/smsCode', { mobile: phone }),
+      enter: (code = smsCodes(world).at(-1)!.code) =>
+        ask(world, 'POST', 'auth/oauth2/token', { grant_type: 'mobile', mobile: `SMS@${phone}`, code }),
+      reset: (code: string) => ask(world, 'PUT', 'admin/register/password', { mobile: phone, code, password: encrypt('spindle12') }),
+    }
+  }
+
+  it('expires after a few minutes', async () => {
+    const world = createWorld()
+    const { send, enter } = phoneWithCodes(world)
+    await send()
+    world.clock.advance(6 * MINUTE)
+    expect((await enter()).msg).toBe('验证码已失效，请重新获取')
+  })
+
+  it('that is new gives no new tries, until half an hour after the last wrong one', async () => {
+    const world = createWorld()
+    const { send, enter, reset } = phoneWithCodes(world)
+    for (const tryOut of [enter, reset, enter, reset, enter]) {
+      await send()
+      expect((await tryOut('0')).msg).toBe('验证码错误')
+      world.clock.advance(5 * MINUTE)
+    }
+    expect((await enter()).msg).toContain('次数过多')
+    await expect(send()).rejects.toThrow('次数过多')
+    world.clock.advance(25 * MINUTE)
+    await send()
+    expect((await enter()).ok).toBe(true)
+  })
 })
 
 describe('a token', () => {

@@ -7,7 +7,6 @@ export const demoPassword = 'mill1234'
 
 export const accounts = defineEntity(() => ({
   passwords: new Map<string, string>(),
-  wrong: new Map<string, { times: number, last: Date }>(),
   /** Login names that another app has verified, by secret keys. Each key allows one login without a password. */
   verifiedNames: new Map<string, string>(),
   /** Ids of users, keyed by their WeChat identity. */
