@@ -128,8 +128,11 @@ export default endpoints({
   'POST task/process-instance/formatStartNodeShow': ({ world, user, body }) =>
     flowOf(body.processInstanceId ? readableRequestFor(world, user, body) : previewRequest(world, user, String(body.flowId))),
 
-  'POST task/process-instance/startProcessInstance': ({ world, user, body: { flowId, paramMap } }) =>
-    (startRequestOf[flowId] ?? refuse('流程不存在'))(world, user, Object(paramMap)),
+  'POST task/process-instance/startProcessInstance': ({ world, user, body: { flowId, paramMap } }) => {
+    // The name of the state is up to the back end.
+    const { statusName: _, ...form } = Object(paramMap) as Record<string, unknown>
+    ;(startRequestOf[flowId] ?? refuse('流程不存在'))(world, user, form)
+  },
 
   'GET task/process-instance/detail': ({ world, user, query }) => {
     const request = readableRequestFor(world, user, query)

@@ -1,8 +1,8 @@
 import { readTime, writeTime } from '../clock'
-import { endpoints, refuse, type SignedInCall } from '../endpoints'
+import { chosen, endpoints, refuse, type SignedInCall } from '../endpoints'
 import { pageOf } from '../lists'
 import { abnormalOn } from '../world/floor/spindles'
-import { machinesIn, tendedRow } from '../world/machines/machines'
+import { machines, machinesIn, tendedRow } from '../world/machines/machines'
 import { plants } from '../world/machines/processes'
 import { requestedFactory } from '../world/people/people'
 import { ownShiftAt } from '../world/shifts/roster'
@@ -17,7 +17,21 @@ const assignedIn = ({ world, user, query }: SignedInCall) =>
   mergeByMachine(world, bindingsOf(world, user, ownShiftAt(world, user, query.workStartTime ? readTime(query.workStartTime) : world.now())))
     .map(({ machine, share }) => ({ ...tendedRow(machine), proportion: share }))
 
-interface Report { shiftStartTime: string, detail: { type: number }[] }
+/**
+ * Reads a report of wrong machines. Only the shift, the machines and the shares come from the worker. Their names are
+ * the mill's own, so that the leaders read exactly what they agree to.
+ */
+function readReport({ world, user, body }: SignedInCall) {
+  const { start, day, name } = shiftAt(world, readTime(String(body.shiftStartTime)), user.post.shift)
+  if (writeTime(start) !== body.shiftStartTime || start > world.now()) refuse('请选择排班')
+  const detail = [body.detail].flat().filter(Boolean).map(sent => {
+    const machine = machines(world).find(({ factory, machineId }) => factory === user.factory && machineId === sent.machineId)
+    const proportion = Math.min(1, Math.max(0.1, Number(sent.proportion) || 1))
+    return { ...tendedRow(machine ?? refuse('没有该机台')), type: chosen(sent.type, 2, 3), proportion }
+  })
+  if (!detail.some(({ type }) => type === 3)) refuse('请选择正确看台机台')
+  return { shiftStartTime: writeTime(start), shiftDate: day, shiftName: name, type: '0', detail }
+}
 
 export default endpoints({
   'GET mesmultidata/worktable/shift/machines': assignedIn,
@@ -51,11 +65,9 @@ export default endpoints({
     }))
   },
 
-  'POST admin/error/report/addErrorReport': ({ world, user, body }) => {
-    const report = body as Report
-    const { start } = shiftAt(world, readTime(report.shiftStartTime), user.post.shift)
-    if (writeTime(start) !== report.shiftStartTime || start > world.now()) refuse('请选择排班')
-    if (![report.detail].flat().some(machine => machine?.type === 3)) refuse('请选择正确看台机台')
+  'POST admin/error/report/addErrorReport': call => {
+    const { world, user } = call
+    const report = readReport(call)
     if (isPending(world, user, 'P008', report.shiftStartTime)) refuse('该班次的错误上报正在审批中')
     startRequest(world, 'P008', user, report, report.shiftStartTime)
   },

@@ -1,13 +1,17 @@
 import { beforeEach, expect, it } from 'vitest'
 import { phoneOf } from '../phone'
 import { createWorld, type World } from '../world'
+import { machinesIn } from '../world/machines/machines'
 
 let world: World
 let worker: ReturnType<typeof phoneOf>
 
 const shift = { shiftStartTime: '2025-06-18 10:00:00', shiftDate: '2025-06-18', shiftName: '早班', type: '0' }
-const report = { ...shift, detail: [{ machineId: '1', type: 3 }] }
-const file = () => worker.post('admin/error/report/addErrorReport', report)
+const file = (extra = {}) => {
+  const [frame, other] = machinesIn(world, worker.person.factory, 'WP_Spinning')
+  const detail = [{ machineId: frame!.machineId, machineName: other!.machineName, type: 3 }]
+  return worker.post('admin/error/report/addErrorReport', { ...shift, detail, ...extra })
+}
 const reports = async () => (await worker.get('admin/error/report/page', { current: 1, size: 20 })).records
 const newest = async () => (await reports())[0]
 
@@ -48,6 +52,25 @@ it('a request passes from one leader to the next, and each list holds as many wa
   await second.decide(true)
   expect(await newest()).toMatchObject({ approvalStatus: 2 })
   expect(await second.count()).toBe(before[1])
+})
+
+it('the leaders read which machines the worker would get, whatever the request calls them', async () => {
+  await file({ originData: '{"detail":[]}', shiftName: '晚班', statusName: '已完成' })
+  const [{ formData }] = await leader('xszz').waiting()
+  const { detail: [machine], ...report } = JSON.parse(formData.originData)
+  expect(report).toEqual(shift)
+  expect(machine).toMatchObject({ machineName: '1号细纱机', type: 3, proportion: 1 })
+  expect(formData).toMatchObject({ ...report, detail: [machine] })
+  expect(formData).not.toHaveProperty('statusName')
+})
+
+it('an applicant can\'t name the state of a request', async () => {
+  const leave = { leaveStartDate: '2025-06-20 00:00', leaveEndDate: '2025-06-20 00:00', remark: '回家', statusName: '已完成', status: 2 }
+  await worker.post('task/process-instance/startProcessInstance', { flowId: 'P003', paramMap: leave })
+  const ask = { current: 1, size: 1, status: 1, itemCode: 'P003' }
+  const { records: [task] } = await phoneOf(world, 'xszz').post('task/process-instance/queryTaskList', ask)
+  expect(task).toMatchObject({ status: 1, formData: { remark: '回家' } })
+  for (const fields of [task, task.formData]) expect(fields).not.toHaveProperty('statusName')
 })
 
 it('only the approvers of the current step can decide', async () => {

@@ -37,7 +37,8 @@ const readTaskFields = record({
 export type ApprovalTask = Read<typeof readTaskFields>
 function readApprovalTask(sent: unknown) {
   const row = anyRecord(sent)
-  return row && readTaskFields(withForm(row))
+  // The applicant fills in the form, so it can't name the state.
+  return row && readTaskFields({ ...withForm(row), statusName: row.statusName })
 }
 
 export const findTasks = (page: PageNumber, asked: { status: number, itemCode: string, keyword?: string }) =>
