@@ -2,7 +2,7 @@ import { endpoints, refuse, type SignedInCall } from '../endpoints'
 import { pageOf } from '../lists'
 import { writingRow } from '../world/letters/letter'
 import { isSupport, type Suggestion, suggestions } from '../world/letters/suggestions'
-import { avatarOf, type Person } from '../world/people/people'
+import { avatarOf, type Person, signatureOf } from '../world/people/people'
 
 /**
  * Whether a user may read a suggestion for the app. Support staff read all suggestions of their park, other users
@@ -16,8 +16,12 @@ const readContent = ({ body }: SignedInCall, least: number) => {
   return text.length < least ? refuse(`内容至少${least}个字`) : text
 }
 
+/** The writer's work number. Empty once the writer has closed the account. */
+const numberOf = ({ writer }: Suggestion) => writer.hasLeft ? '' : writer.workCode
+
 const suggestionRow = (suggestion: Suggestion) => ({
   id: suggestion.id,
+  workCode: numberOf(suggestion),
   title: suggestion.text,
   ...writingRow(suggestion, suggestion.answers.map(({ writer, at, text }) => ({ text, name: writer.name, avatar: avatarOf(writer), at }))),
 })
@@ -26,7 +30,7 @@ export default endpoints({
   'GET admin/feedback/page': ({ world, user, query: { keyword = '', ...page } }) =>
     pageOf(
       suggestions(world).filter(
-        one => mayRead(user, one) && [one.text, one.writer.name, one.writer.workCode].some(text => text.includes(keyword)),
+        one => mayRead(user, one) && [one.text, signatureOf(one.writer).name, numberOf(one)].some(text => text?.includes(keyword)),
       ),
       page,
       suggestionRow,

@@ -22,16 +22,20 @@ function listFor(world: World, user: Person, { board, mine }: Record<string, str
   return posts(world).filter(post => post.board === chosenBoard)
 }
 
-const matchesKeyword = ({ content, writer, swap }: Post, keyword: string) =>
-  [content, writer.name, swap?.reason].some(text => text?.includes(keyword))
+/** The text of a post. Offers of a shift name their writer in it, so only their reason stays once the account is closed. */
+const contentOf = ({ content, writer, swap }: Post) => swap && writer.hasLeft ? swap.reason : content
+
+/** Searches only what readers see, so that a search by name or phone number doesn't find the posts of a closed account. */
+const matchesKeyword = (post: Post, keyword: string) =>
+  [contentOf(post), signatureOf(post.writer).name, post.swap?.reason].some(text => text?.includes(keyword))
 
 function postRow(post: Post, reader: Person) {
-  const { id, board, writer, at, content, files, swap } = post
+  const { id, board, writer, at, files, swap } = post
   const { name, avatar } = signatureOf(writer)
   return {
     id, board, files,
-    content: swap && writer.hasLeft ? swap.reason : content,
-    createBy: writer.userId,
+    content: contentOf(post),
+    createBy: writer.hasLeft ? '' : writer.userId,
     createByName: name,
     oaAvatarUrl: avatar,
     postName: writer.post.name,

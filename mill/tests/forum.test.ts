@@ -1,7 +1,6 @@
 import { beforeEach, expect, it } from 'vitest'
 import { writeTime } from '../clock'
 import { posts } from '../world/forum/posts'
-import { personBy } from '../world/people/people'
 import { phoneOf } from '../phone'
 import { createWorld, type World } from '../world'
 
@@ -81,7 +80,10 @@ it('the posts of a closed account stay, without their writer\'s name', async () 
   await remove('admin/user/own')
   const [row] = await find('xsdcg', { board: 'shiftHelp' })
   expect(row).toMatchObject({ content: '家长会' })
-  for (const known of [person.name, person.phone, person.workCode]) expect(JSON.stringify(row)).not.toContain(known)
+  for (const known of [person.name, person.phone, person.workCode, person.userId]) {
+    expect(JSON.stringify(row)).not.toContain(known)
+    expect(await find('xsdcg', { board: 'shiftHelp', keyword: known }), `a search for ${known}`).not.toContainEqual(row)
+  }
 })
 
 it('letters to the chairman are shown to their writers, and public ones to everybody', async () => {
@@ -93,5 +95,7 @@ it('letters to the chairman are shown to their writers, and public ones to every
   expect(own.map(({ title }) => title)).toEqual(['浴室1', '浴室0'])
   expect((await mails(other)).map(({ title }) => title)).toEqual(['浴室1'])
   await expect(other.get(`admin/chairmanMail/${own[1]!.id}`)).rejects.toThrow('他人')
-  expect(personBy(world, 'username', 'xsdcg')!.name).toBe((await other.get(`admin/chairmanMail/${own[0]!.id}`)).createByName)
+  const letter = await other.get(`admin/chairmanMail/${own[0]!.id}`)
+  expect(letter.createByName).toBe(writer.person.name)
+  expect(JSON.stringify(letter), 'work numbers are private').not.toContain(writer.person.workCode)
 })

@@ -26,7 +26,6 @@ interface Reply { text: string, name: string, avatar: string, at: Date }
 export const writingRow = ({ writer, at }: Pick<Letter, 'writer' | 'at'>, replies: readonly Reply[]) => ({
   createByName: signatureOf(writer).name,
   createAvatar: signatureOf(writer).avatar,
-  workCode: writer.workCode,
   postName: writer.post.name,
   createTime: writeTime(at),
   isReplyed: replies.length ? 1 : 0,

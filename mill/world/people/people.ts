@@ -190,7 +190,7 @@ export function staffOf(world: World, leader: Person): Person[] {
   return people(world).filter(person => roles.has(person.post.roleCode) && worksFor(leader, person.factory))
 }
 
-export const avatarOf = (person: Person) => `/api/admin/sys-file/fileRedirectUrl?id=avatar-${person.workCode}`
+export const avatarOf = (person: Person) => `/api/admin/sys-file/fileRedirectUrl?id=avatar-${person.userId}`
 
 /**
  * The name and the picture beside a user's posts and comments. Empty once the user has closed the account, so that
