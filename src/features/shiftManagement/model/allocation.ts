@@ -117,6 +117,8 @@ const peopleOf = ({ staff }: AllocationMachine) => staff.map(({ jobNumber }) => 
 export interface Staffing {
   machines: readonly AllocationMachine[]
   all: readonly AllocationMachine[]
+  /** The work numbers of people whose shift was cancelled after the user saw them at a machine. */
+  cancelled?: readonly string[]
 }
 
 /** Describes the people at a machine with their shares: "王强 0.7、李明 0.3". */
@@ -131,15 +133,21 @@ export const tellStaffing = (before: Staffing, present: Staffing): string => pre
   .map(machine => field(machine.name, describePeople(machine)))
   .join('\n')
 
-/** Describes the people who no longer work at any machine, such as after a colleague has cancelled their shift. */
-export const tellUnposted = (before: Staffing, present: Staffing, people: readonly StaffMember[]): string => {
+/** Returns the people who no longer work at any machine. */
+export function findUnposted(before: Staffing, present: Staffing, people: readonly StaffMember[]) {
   const isPosted = ({ all }: Staffing, { workCode }: StaffMember) =>
     all.some(({ staff }) => staff.some(({ jobNumber }) => jobNumber === workCode))
-  return people
-    .filter(person => isPosted(before, person) && !isPosted(present, person))
-    .map(({ name }) => field(name, t('staffing.atNoMachine')))
-    .join('\n')
+  return people.filter(person => isPosted(before, person) && !isPosted(present, person))
 }
+
+/**
+ * Describes the people who no longer work at any machine. If a colleague has cancelled their shift, they get it back
+ * with the machine.
+ */
+export const tellUnposted = (before: Staffing, present: Staffing, people: readonly StaffMember[]): string =>
+  findUnposted(before, present, people)
+    .map(({ name, workCode }) => field(name, t(present.cancelled?.includes(workCode) ? 'staffing.getsShiftBack' : 'staffing.atNoMachine')))
+    .join('\n')
 
 /**
  * Returns the machines whose people differ from those of an earlier shift. Machines that had nobody in the earlier

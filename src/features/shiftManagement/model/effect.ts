@@ -1,16 +1,17 @@
 import { count, listText, t } from '@/texts'
 import { stateOfShift, type AllocationRow } from './allocation'
 
-/**
- * Returns a sentence that warns the leader before a change of a running or past shift. Empty for a coming shift. What
- * becomes of the hours already worked is up to the back end.
- */
-export function effectOf(shift: Pick<AllocationRow, 'shiftStartTime' | 'shiftEndTime'>): string {
-  const state = stateOfShift(shift)
-  return state === 'ahead' ? '' : t(state === 'running' ? 'staffing.isRunning' : 'staffing.isOver')
-}
+/** The sentences that tell what people lose if a leader takes their shift or their machines away after the shift. */
+const losses = { shift: 'staffing.losesShift', machines: 'staffing.losesMachines' } as const
 
-export const withEffect = (question: string, shift: Parameters<typeof effectOf>[0]) => [question, effectOf(shift)].filter(Boolean).join('\n')
+/**
+ * Returns a sentence that warns the leader before taking away a running or past shift, or machines in it. Empty for a
+ * coming shift.
+ */
+export function effectOf(shift: Pick<AllocationRow, 'shiftStartTime' | 'shiftEndTime'>, taken: keyof typeof losses): string {
+  const state = stateOfShift(shift)
+  return state === 'ahead' ? '' : t(state === 'running' ? 'staffing.isRunning' : losses[taken])
+}
 
 const mostNames = 12
 

@@ -1,12 +1,13 @@
 import { formatMachineNumbers, useAppFacade } from '@/core'
 import { useAction, type Load } from '@/kit'
-import { field, t } from '@/texts'
-import { allocate, freeMachines, getAllocation } from '../api'
+import { field, listText, t } from '@/texts'
+import { allocate, freeMachines, getAllocation, getDaysOf } from '../api'
 import {
-  allocationRows, firstShare, isStaffedWith, mostPeople, tellStaffing, tellUnposted, toMachines,
+  allocationRows, findUnposted, firstShare, isStaffedWith, mostPeople, tellStaffing, tellUnposted, toMachines,
   type AllocationMachine, type SharedMachines, type Staffing,
 } from '../model/allocation'
-import { withEffect } from '../model/effect'
+import { byDate, isScheduled } from '../model/days'
+import { effectOf } from '../model/effect'
 import { codeOfProcess, type Side } from '../model/leaders'
 import type { StaffMember } from '../model/people'
 import { assignShares } from '../routes'
@@ -25,6 +26,15 @@ export function useStaffing(scope: Allocation, side: Side, staff: Load<readonly 
     return { machines: all.filter(({ machineId }) => machines.some(machine => machine.machineId === machineId)), all }
   }
 
+  /** Also tells which of the selected people have lost their shift in the meantime. */
+  async function getStaffingFor(seen: Staffing, chosen: readonly StaffMember[]): Promise<Staffing> {
+    const present = await getStaffing(seen)
+    const { planTime } = scope.context!
+    const unposted = findUnposted(seen, present, chosen).map(({ workCode }) => workCode)
+    const days = await Promise.all(unposted.map(workCode => getDaysOf(workCode, planTime.slice(0, 7))))
+    return { ...present, cancelled: unposted.filter((_, place) => !isScheduled(byDate(days[place]!)[planTime])) }
+  }
+
   const free = useAction(
     ({ machines }: Staffing) => {
       const bindings = bindingsAt(machines)
@@ -33,7 +43,13 @@ export function useStaffing(scope: Allocation, side: Side, staff: Load<readonly 
     {
       question({ machines }) {
         const numbers = formatMachineNumbers(machines.map(({ number, name }) => number || name))
-        return withEffect(`${field(t('machine'), numbers)}\n${t('staffing.resetQuestion')}`, machines[0]!.first)
+        const people = new Set(machines.flatMap(({ staff }) => staff.map(({ userName = '' }) => userName)))
+        return [
+          field(t('machine'), numbers),
+          field(t('shift_module.staff'), listText([...people])),
+          t('staffing.resetQuestion'),
+          effectOf(machines[0]!.first, 'machines'),
+        ].filter(Boolean).join('\n')
       },
       basedOn: { read: getStaffing, tell: tellStaffing },
       arrived: async seen => (await getStaffing(seen)).machines.every(machine => !machine.staff.length),
@@ -54,7 +70,7 @@ export function useStaffing(scope: Allocation, side: Side, staff: Load<readonly 
     return allocate({ planTime, shiftCodeName: shift.shiftCodeName ?? '', entryType, jobCatelog }, changed)
   }, {
     basedOn: {
-      read: getStaffing,
+      read: getStaffingFor,
       tell: (before, present, [, chosen]) =>
         [tellStaffing(before, present), tellUnposted(before, present, chosen)].filter(Boolean).join('\n'),
     },

@@ -125,6 +125,48 @@ test('a leader whose colleague was faster reads who is at the machine now, and k
   })
 })
 
+test('a leader reads that a worker gets back the shift that a colleague has just cancelled', async ({ world, signIn }) => {
+  const [worker] = colleaguesOf(world, personBy(world, 'username', 'zldcg')!) as [Person]
+  const [slow, fast] = [await signIn('zlzz', { at: management }), await signIn('zlzz', { at: management })]
+  await card(slow, '1号').tap()
+  await onTop(slow).getByRole('button', { name: '开始分配人员' }).tap()
+
+  await onTop(fast).getByRole('tab', { name: '单人快速调班' }).tap()
+  await onTop(fast).getByText('请选择人员').tap()
+  await choosePeople(fast, worker.workCode)
+  await dayOn(fast, '18').tap()
+  await confirm(fast)
+  await expect(message(fast)).toContainText('取消成功')
+
+  await choosePeople(slow, worker.workCode)
+  await expect(question(slow)).toContainText(`${worker.name}：排班已取消，仍然提交会恢复其排班`)
+  await answer(slow, '仍然提交')
+  await expect(message(slow)).toContainText('分配成功')
+  expect(dayOf(world, worker, '2025-06-18')).toMatchObject({ flag: 0 })
+})
+
+test('before a change of a past shift, a leader reads what the worker loses', async ({ world, signIn }) => {
+  const [worker] = colleaguesOf(world, personBy(world, 'username', 'zldcg')!) as [Person]
+  world.clock.set('2025-06-18 23:30:00')
+  const leader = await signIn('zlzz', { at: management })
+  const asked = leader.getByRole('dialog')
+  await card(leader, '1号').tap()
+  await tap(leader, '重置人员')
+  for (const text of ['机台：1', worker.name, '产量和工资不再计给原人员']) await expect(asked).toContainText(text)
+  await answer(leader, '取消')
+
+  await onTop(leader).getByRole('button', { name: '人员替换' }).tap()
+  await onTop(leader).locator('.person').filter({ hasText: worker.name }).getByRole('button', { name: '删除' }).tap()
+  for (const text of [worker.name, '负责机台：1–', '产量和工资不再计给原人员']) await expect(asked).toContainText(text)
+  await answer(leader, '取消')
+
+  await onTop(leader).getByRole('tab', { name: '单人快速调班' }).tap()
+  await onTop(leader).getByText('请选择人员').tap()
+  await choosePeople(leader, worker.workCode)
+  await dayOn(leader, '18').tap()
+  for (const text of ['负责机台1、2', '当班的工时、产量和工资都不再计入']) await expect(asked).toContainText(text)
+})
+
 test('a leader can\'t cancel the shift of a sub-team that a colleague has changed meanwhile', async ({ world, signIn }) => {
   const phone = await signIn('xsgdz', { at: 'mod/WXGDZ/shiftManagement/shiftManagement?mode=cb' })
   await onTop(phone).getByRole('tab', { name: '单人快速调班' }).tap()
