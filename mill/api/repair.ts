@@ -63,7 +63,9 @@ function recentlyFinishedTask(call: SignedInCall, taskId: unknown): Task {
   const { world, user } = call
   const task = taskFor(call, taskId)
   const side = task[tradeOf(user) ?? 'mechanic']
-  if (side?.worker !== user || side.status !== 9) refuse('这不是您完成的任务')
+  if (side?.worker !== user) refuse('这不是您完成的任务')
+  if (side.status === 1) refuse(task.recheck?.by ? `${task.recheck.by.name}复核没有通过，任务已回到维修中` : '任务已在维修中')
+  if (side.status !== 9) refuse('任务已转交，不能撤销')
   if (world.now().getTime() - side.completed!.getTime() > HOUR) refuse('完成已超过1小时，不能撤销')
   if (task.rating) refuse('任务已经评价过，不能撤销')
   return task

@@ -1,11 +1,11 @@
 export {
   countFalseRepairs, countsOf, getAverageDuration, getFactoryFigures, getMyReports, getNewestAlarms, getNewestReported, getOwnFigures,
-  getOwnFinished, getShiftFigures, getWorkProcedures, isRechecked, readProcessCount, recheck, withOpenTasks,
+  getOwnFinished, getShiftFigures, getTask, getWorkProcedures, isRechecked, readProcessCount, recheck, withOpenTasks,
   type ShiftFigures,
 } from './api'
 export { taskUrl } from './api/address'
 export {
-  holderOf, isOwnTask, mendedTime, readMaintenanceTask, stateLabel, stopText, TaskClass, tradeSide, TradeStatus,
+  holderOf, isOwnTask, mendedTime, readMaintenanceTask, stateLabel, stopText, TaskClass, tellRecheck, tradeSide, TradeStatus,
   type MaintenanceTask, type Viewer,
 } from './model'
 export { taskColumns } from './parts/columns'

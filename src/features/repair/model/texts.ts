@@ -1,5 +1,5 @@
 import { formatDateTime } from '@/core/formats'
-import { field, t, type TextKey } from '@/texts'
+import { field, inOneLine, t, type TextKey } from '@/texts'
 import { canBeRated, holderOf, isOwnTask, isRated, tradeSide } from './side'
 import { recheckText, stateLabel, type StatusLabel } from './states'
 import { FALSE_REPAIR, RecheckStatus, TaskStatus, type MaintenanceTask } from './task'
@@ -18,6 +18,17 @@ export function ownerRemark(task: MaintenanceTask, viewer: Viewer): Remark | und
 export const tellRecheck = (_: unknown, present: MaintenanceTask | undefined) =>
   present?.recheckStatus === RecheckStatus.passed || present?.recheckStatus === RecheckStatus.rejected
     ? field(present.recheckName ?? '--', recheckText(present)) : undefined
+
+/**
+ * Tells the worker who wants to undo a completion if the task was rechecked in the meantime. Throws an error if the
+ * recheck has failed, since the task is back in repair already.
+ */
+export function tellRecheckBeforeUndo(seen: MaintenanceTask, present: MaintenanceTask | undefined) {
+  const result = present?.recheckStatus === seen.recheckStatus ? undefined : tellRecheck(seen, present)
+  if (result && present?.recheckStatus === RecheckStatus.rejected)
+    throw new Error(inOneLine(result, stateLabel('details', present.taskStatus).text))
+  return result
+}
 
 const ratings: Record<number, TextKey> = {
   0: 'rating.timely', 1: 'rating.good', 2: 'rating.late', 3: 'rating.poor', 4: 'rating.rude', [FALSE_REPAIR]: 'rating.false',

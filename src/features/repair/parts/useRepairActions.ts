@@ -3,7 +3,9 @@ import { nameMachines, noteChange, onDemand, useAction, useReopened } from '@/ki
 import { chooseAction } from '@/platform'
 import { field, t, type TextKey } from '@/texts'
 import * as api from '../api'
-import { canUndo, isOwnTask, tellRecheck, tradeSide, TradeStatus, type MaintenanceTask, type TradeSide, type Viewer } from '../model'
+import {
+  canUndo, isOwnTask, tellRecheck, tellRecheckBeforeUndo, tradeSide, TradeStatus, type MaintenanceTask, type TradeSide, type Viewer,
+} from '../model'
 import type { RecordPurpose } from './RepairRecordForm.vue'
 
 const RepairRecordForm = onDemand(() => import('./RepairRecordForm.vue'))
@@ -22,7 +24,6 @@ interface Options {
 const askAbout = (question: TextKey) => (task: MaintenanceTask) => `${field(t('machine'), nameMachines([task]))}\n${t(question)}`
 
 interface TaskOutcome {
-  question?: (task: MaintenanceTask) => string
   arrived: (task: Pick<MaintenanceTask, 'taskId'>) => Promise<boolean>
   success: string
   failure: string
@@ -56,11 +57,13 @@ export function useRepairActions(
     success: successText(t('task_module.priorityTransferElectric')),
     failure: t('task_module.transferElectricFailed'),
   })
-  const undoCompletion = useTaskAction(api.undoCompletion, {
+  const undoCompletion = useAction((task: MaintenanceTask) => api.undoCompletion(task.taskId), {
     question: askAbout('repair_module.undoQuestion'),
+    basedOn: { read: ({ taskId }) => api.getTask(taskId), tell: tellRecheckBeforeUndo },
     arrived: isBackInRepair,
     success: t('repair_module.undoSuccess'),
     failure: t('repair_module.undoFailed'),
+    after: onChanged,
   })
 
   return {

@@ -97,6 +97,23 @@ test('a completion can be undone for an hour, and not a minute longer', async ({
   await expect(onTop(phone).getByRole('button', { name: '撤销提交的完成' })).toHaveCount(0, { timeout: 20_000 })
 })
 
+test('a worker who undoes a completion reads that the foreman has just sent the task back', async ({ world, signIn }) => {
+  const taskId = await findTaskInRepair(world)
+  await phoneOf(world, 'xswxg').post(taskUrl('complete'), { taskId, mechanicRecord: '换了轴承', mechanicFiles: 'photo-1' })
+  const [phone, foreman] = [
+    await signIn('xswxg', { at: `mod/task/taskDetail?taskId=${taskId}` }),
+    await signIn('xsgdz', { at: `mod/task/taskDetail?taskId=${taskId}&scene=recheck` }),
+  ]
+  await tap(phone, '撤销提交的完成')
+  await tap(foreman, '没有修好')
+  await answer(foreman, '确定')
+  await expect(message(foreman)).toHaveText('操作成功')
+
+  await answer(phone, '确定')
+  await expect(message(phone)).toHaveText(`撤销失败：${phoneOf(world, 'xsgdz').person.name}：复核不通过，机修中`)
+  await expect(onTop(phone).getByRole('button', { name: '维修完成' })).toBeVisible()
+})
+
 test('one more tap after a rating doesn\'t ask for another one', async ({ world, signIn }) => {
   const button = '维修完成确认、维修效果评价'
   const phone = await signIn('xscleaner', { at: 'mod/repair/myRepairList' })

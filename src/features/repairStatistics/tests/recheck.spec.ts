@@ -52,25 +52,27 @@ test('a foreman rejects two repairs together and accepts a third, and the home p
   await expect(onTop(phone).getByText('复核不通过')).toBeVisible()
 })
 
-test('a repair that a colleague has rechecked leaves the selection, and the others stay until they are done', async ({ world, signIn }) => {
-  const phone = await signIn('xsgdz', { at: recheckList })
+test('repairs that a colleague has rechecked leave the selection with their results, and the others stay', async ({ world, signIn }) => {
+  const [phone, colleague] = [await signIn('xsgdz', { at: recheckList }), await signIn('xswxdz', { at: recheckList })]
   for (const place of [0, 1, 2]) await checkBoxes(phone).nth(place).tap()
-  const { taskList } = await phoneOf(world, 'xswxdz').get<{ taskList: { taskId: string, completeTime: string }[] }>(
-    'admin/mesMaintenanceTask/getMonthRecheckTaskList',
-    { yearMonth: '2025-06' },
-  )
-  const { taskId } = taskList.sort((a, b) => b.completeTime.localeCompare(a.completeTime))[0]!
-  await phoneOf(world, 'xswxdz').post('admin/mesMaintenanceTask/batchCheck', { taskIds: [taskId], recheckStatus: 9 })
+  const waiting = parseInt((await title(phone).textContent())!.replace(/\D+/, ''))
+  for (const [done, verdict] of ['复核修好', '没有修好'].entries()) {
+    await checkBoxes(colleague).first().tap()
+    await tap(colleague, verdict)
+    await answer(colleague, '确定')
+    await expect(title(colleague)).toHaveText(new RegExp(`\\D${waiting - done - 1}$`))
+  }
 
   await tap(phone, '复核修好')
   await answer(phone, '确定')
-  await expect(phone.getByRole('dialog')).toContainText(/同事刚刚改过.+：已复核/)
+  const { name } = phoneOf(world, 'xswxdz').person
+  for (const result of ['复核通过', '复核不通过']) await expect(phone.getByRole('dialog')).toContainText(`${name}：${result}`)
   await answer(phone, '先看看')
-  await expect(ticked(phone)).toHaveCount(2)
+  await expect(ticked(phone)).toHaveCount(1)
   await tap(phone, '复核修好')
   await answer(phone, '确定')
   await expect(message(phone)).toHaveText('复核成功')
-  await expect(title(phone)).toHaveText(new RegExp(`\\D${taskList.length - 3}$`))
+  await expect(title(phone)).toHaveText(new RegExp(`\\D${waiting - 3}$`))
 })
 
 test('a user without the right to recheck reads so, and keeps the selection until the month changes', async ({ signIn }) => {
