@@ -1,5 +1,5 @@
 import type { Tone } from '@/kit'
-import type { PlanDay } from '../api'
+import { getPlan, type PlanDay } from '../api'
 import { isTailYarn } from '../model'
 import { shortName } from './words'
 
@@ -17,6 +17,14 @@ export const planTone = (status: number | undefined, isOfRunningDay = false): To
 
 /** The number of months after this one to which a wiping can be moved. The plan shows the same months. */
 export const monthsToMove = 2
+
+/** Returns the day for which a wiping is planned. The plan is searched in the months of the given days. */
+export async function findPlannedDay(wipingId: string, of: { workProcedureId?: string }, ...days: (string | undefined)[]) {
+  const months = [...new Set(days.flatMap(day => day?.slice(0, 7) ?? []))]
+  const plans = await Promise.all(months.map(yearMonth => getPlan({ ...of, yearMonth })))
+  const planned = plans.flatMap(plan => plan ?? []).find(({ machines }) => machines?.some(({ taskId }) => taskId === wipingId))
+  return planned?.date?.slice(0, 10)
+}
 
 export const canMove = ({ status }: PlannedMachine) => status === PlanStatus.late || status === PlanStatus.waiting
 

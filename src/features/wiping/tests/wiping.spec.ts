@@ -15,6 +15,14 @@ async function act(phone: Page, button: string, machineNo: string) {
   await expect(message(phone)).toHaveText('操作成功')
 }
 
+/** Moves a machine that is planned for today. */
+async function moveToTomorrow(phone: Page, machineNo: string) {
+  await onTop(phone).locator('.day').filter({ hasText: '18日' }).getByRole('button', { name: machineNo, exact: true }).tap()
+  await phone.getByText('请选择', { exact: true }).tap()
+  await phone.getByRole('dialog').getByRole('button', { name: '19', exact: true }).tap()
+  await confirm(phone)
+}
+
 const isWaiting = ({ status, planStartDate }: Row) => status === 0 && planStartDate === today
 
 test('a frame passes from its leader over an electrician and a coach back to the operators', async ({ world, signIn }) => {
@@ -100,6 +108,21 @@ test('of two workers who start a frame at once only one succeeds, and the other 
   const told = await Promise.all(phones.map(phone => phone.getByText(/操作成功|已由.+开始揩车/).textContent()))
   expect(told.sort()).toEqual([expect.stringMatching(/已由.+开始揩车/), '操作成功'].sort())
   for (const phone of phones) await expect(rowOf(phone, machineNo)).toContainText(/已开始|揩车中/)
+})
+
+test('a leader who starts a frame reads that the foreman has just moved it to another day', async ({ world, signIn }) => {
+  const { machineNo } = await wipingOf(world, 'xsgdz', isWaiting)
+  const leader = await signIn('xskczz', { at: 'mod/KCG/wipingOrder/wipingOrderList' })
+  const foreman = await signIn('xsgdz', { at: 'mod/wiping/wipingPlan' })
+  await rowOf(leader, machineNo).getByRole('button', { name: '开始' }).tap()
+  await moveToTomorrow(foreman, machineNo)
+  await expect(message(foreman)).toHaveText('修改成功')
+
+  await confirm(leader)
+  await expect(leader.getByRole('dialog')).toContainText('同事刚刚改过计划日期：2025-06-19')
+  await answer(leader, '先看看')
+  await expect(rowOf(leader, machineNo)).toHaveCount(0)
+  expect(await wipingOf(world, 'xsgdz', row => row.machineNo === machineNo), 'the frame goes on running').toBeUndefined()
 })
 
 test('a coach scores the tapped machine in the record of a month, and each machine keeps its own scores', async ({ world, signIn }) => {
@@ -318,10 +341,7 @@ test('a foreman can move a wiping to tomorrow, but not a running one, and air co
   await expect(days.first()).toBeVisible()
   await expect(onTop(phone).locator('.day').filter({ hasText: '18日' }).getByRole('button', { name: running.machineNo, exact: true })).toHaveCount(0)
   await phone.getByPlaceholder('搜索机台号').fill(waiting.machineNo)
-  await onTop(phone).locator('.day').filter({ hasText: '18日' }).getByRole('button', { name: waiting.machineNo, exact: true }).tap()
-  await phone.getByText('请选择', { exact: true }).tap()
-  await phone.getByRole('dialog').getByRole('button', { name: '19', exact: true }).tap()
-  await confirm(phone)
+  await moveToTomorrow(phone, waiting.machineNo)
   await expect(days.filter({ hasText: '19日' })).toBeVisible()
   await expect(days.filter({ hasText: '18日' })).toHaveCount(0)
 
