@@ -8,6 +8,7 @@ import {
   decide, decideOutputError, getOutputError, getOutputErrorSteps, getRoomRequest, getSteps, getTask, getTaskSteps,
   type RequestToDecide, type Decision, type TaskQuery,
 } from './api'
+import { tellGivenMachines } from './givenMachines'
 import { timeOfError, type OutputError } from './outputErrors'
 import type { RoomRequest } from './roomRows'
 import {
@@ -31,6 +32,8 @@ export interface Kind<Form = object> {
    */
   isAsked: (task: TaskQuery, steps: readonly ApprovalFlowNode[], workCode: string | null | undefined) => boolean
   right?: string
+  /** Other approvals that an approval of this request would undo. The approver is told about them first. */
+  undoes?: { title: TextKey, find: (task: TaskQuery, form: Form) => Promise<string> }
   agree: Choice
   refuse: Choice
   reasonMissing: TextKey
@@ -83,7 +86,10 @@ const room = (page: Page<TaskKeys>, address: string, right: string): Kind<RoomRe
 export const kinds = {
   reissue: task(punchApproval, 'Reissue', readCorrection, form => punchIn(form).planStartTime),
   leave: task(leaveApproval, 'Leave', readLeave, startOfLeave),
-  machineError: task(machineErrorApproval, 'Machine', readErrorRequest, form => form.originData.shiftDate),
+  machineError: {
+    ...task(machineErrorApproval, 'Machine', readErrorRequest, form => form.originData.shiftDate),
+    undoes: { title: 'approval_module.machinesGiven', find: tellGivenMachines },
+  } satisfies Kind<NonNullable<ReturnType<typeof readErrorRequest>>>,
   outputError: {
     page: outputErrorApproval,
     key: 'processInstanceId',

@@ -11,6 +11,8 @@ import { textOf } from './storedDrafts'
  * the user saw it, the user is told how, and decides whether to send anyway.
  */
 export interface FormBasis<What, State> {
+  /** The title of the question. Default: "同事刚刚改过" (a colleague has just changed this). */
+  title?: string
   /**
    * Returns the data as the form shows it. It is kept in the draft from the user's first input on. A form that copies
    * the data when it opens must return a copy from that time, since the page may reload before the first input.
@@ -53,7 +55,7 @@ export async function readPresent<State>(
   read: () => Promise<State>,
   tell: (present: State) => string | undefined,
   told: ToldChanges,
-  subject = '',
+  { subject = '', title = t('sending_module.changedMeanwhile') } = {},
 ) {
   let present: State
   try {
@@ -68,7 +70,7 @@ export async function readPresent<State>(
   const changes = tell(present)
   if (changes && told.get(subject) !== changes) {
     told.set(subject, changes)
-    await askToGoOn(t('sending_module.changedMeanwhile'), changes)
+    await askToGoOn(title, changes)
   }
   return present
 }

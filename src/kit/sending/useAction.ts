@@ -48,7 +48,8 @@ export function useAction<Args extends unknown[], State extends Args[0] | undefi
   async function withPresent(args: Args) {
     if (!basedOn) return args
     const [first, ...others] = args
-    const present = await readPresent(() => basedOn.read(...args), state => basedOn.tell(first, state, args), told, subjectOf(args))
+    const subject = subjectOf(args)
+    const present = await readPresent(() => basedOn.read(...args), state => basedOn.tell(first, state, args), told, { subject })
     return [present ?? first, ...others] as Args
   }
 

@@ -113,7 +113,8 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
     if (!basedOn) return what
     const seen = draft.basis as State ?? basedOn.was()
     const before = (present: State) => withOwnValues(seen, present, draft.ownValues)
-    const present = await readPresent(() => basedOn.read(what), state => basedOn.tell(before(state), state, what), told)
+    const tell = (state: State) => basedOn.tell(before(state), state, what)
+    const present = await readPresent(() => basedOn.read(what), tell, told, { title: basedOn.title })
     if (isInterim?.(what)) draft.noteOwnValues(basedOn.valuesOf?.(what))
     return present && basedOn.merge ? basedOn.merge(before(present), present, what) : what
   }

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { requestBy } from '@mill/world/workflow/store'
 import { phoneOf } from '@mill/phone'
+import { colleaguesOf, personBy, type Person } from '@mill/world/people/people'
 import { expect, test } from '../../../../tests/fixture'
 import { roomTask, taskOf } from '../../../../tests/requests'
 import { answer, message, onTop, tap } from '../../../../tests/touch'
@@ -12,6 +13,28 @@ async function agree(phone: Page, name = '同意') {
   await tap(phone, name)
   await answer(phone, '确定')
 }
+
+test('a leader reads that a colleague has just given the reported machine to another worker', async ({ world, signIn }) => {
+  const workers = ['xsdcg', colleaguesOf(world, personBy(world, 'username', 'xsdcg')!)[1]!.username].map(name => phoneOf(world, name))
+  const [frame] = await workers[0]!.get<object[]>('mesmultidata/AppMachines/getMachineListByUserFactoryAndPost')
+  for (const { post } of workers)
+    await post('admin/error/report/addErrorReport', { shiftStartTime: '2025-06-18 10:00:00', detail: [{ ...frame, type: 3 }] })
+  const open = async (username: string, { person }: { person: Person }) => {
+    const leader = await signIn(username, { at: 'mod/approval/approvalList?type=machineError&itemCode=P008' })
+    await onTop(leader).getByRole('listitem').filter({ hasText: person.name }).first().tap()
+    await expect(yes(leader)).toBeVisible()
+    return leader
+  }
+  for (const worker of workers) await agree(await open('xszz', worker))
+  const [fast, slow] = [await open('yzbz', workers[0]!), await open('yzbz', workers[1]!)]
+  await agree(fast)
+  await expect(message(fast)).toHaveText('操作成功')
+
+  await agree(slow)
+  await expect(slow.getByRole('dialog')).toContainText(`机台已批准给其他人1：${workers[0]!.person.name}`)
+  await answer(slow, '仍然提交')
+  await expect(message(slow)).toHaveText('操作成功')
+})
 
 test('both leaders approve the machines that a worker reported, and the worker\'s machines change', async ({ world, signIn }) => {
   const worker = phoneOf(world, 'xsdcg')
@@ -38,7 +61,7 @@ test('both leaders approve the machines that a worker reported, and the worker\'
     await expect(onTop(leader).getByText('看台系数 0.6')).toBeVisible()
     world.clock.advance(10_000) // Data also reloads when the user returns to it after some seconds.
     let reloads = 0
-    leader.on('request', request => { if (request.url().includes('queryTaskList')) reloads++ })
+    leader.on('request', request => { if (request.url().includes('queryTaskList') && request.postDataJSON().status === 1) reloads++ })
     await agree(leader)
     await expect.poll(waiting).toBe(before - 1)
     await expect(leader).toHaveURL(/approvalList/)
