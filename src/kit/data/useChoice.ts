@@ -10,6 +10,8 @@ export interface Entry<V = string> {
   label: string
   /** The number of records for this entry. */
   count?: number
+  /** A remark below the label, in a choice that is shown as tiles. */
+  note?: string
   disabled?: boolean
 }
 

@@ -46,6 +46,34 @@ test('a room that a colleague has inspected names the colleague, and leads on to
   await expect(onTop(phone).getByPlaceholder('0-100')).toBeVisible()
 })
 
+test('two inspectors of a park share the rooms of its plan, and read which rooms don\'t belong to it', async ({ signIn }) => {
+  const phones = [await signIn('hqgly_inspect', { at: plans }), await signIn('hqgly_inspect', { at: plans })]
+  const [colleague, phone] = phones as [Page, Page]
+  const field = (one: Page, name: string) => onTop(one).locator('.row').filter({ hasText: name }).getByRole('button')
+  for (const one of phones) {
+    await onTop(one).getByRole('button', { name: /6月.+公共区域巡检/ }).tap()
+    await tap(one, '去检查')
+    await field(one, '楼栋位置').tap()
+    await answer(one, '西区')
+    await field(one, '楼栋').last().tap()
+    await answer(one, '4号楼')
+    await expect(one.getByRole('dialog')).toHaveCount(0)
+    await field(one, '房间号').tap()
+    await expect(one.getByRole('dialog').getByRole('button', { name: '105 已检查' })).toBeVisible()
+  }
+  await answer(phone, '204')
+  await expect(onTop(phone).getByText('不在计划内，不计入计划')).toBeVisible()
+
+  await colleague.getByRole('dialog').getByRole('button', { name: '205 未检查' }).tap()
+  await fillFindings(colleague, '80')
+  await tap(colleague, '确定并检查下一个')
+  await expect(field(colleague, '房间号')).toHaveText('305')
+
+  await fillFindings(phone, '80')
+  await tap(phone, '确定并检查下一个')
+  await expect(field(phone, '房间号'), 'the colleague has done 205').toHaveText('305')
+})
+
 test('a wrongly chosen room is corrected without losing the findings, also after a restart of the app', async ({ signIn }) => {
   const phone = await signIn('hqgly_inspect', { at: 'mod/HQGLY/inspection/inspectionCreate' })
   const room = () => onTop(phone).locator('.row').filter({ hasText: '房间号' }).getByRole('button')
