@@ -4,6 +4,17 @@ import { expect, test } from '../../../../tests/fixture'
 import { answer, goBack, homeCard, faults, message, onTop, tap } from '../../../../tests/touch'
 import { pickDay } from '../../leave/tests/pick'
 
+test('a worker who has a room reads so before filling in a request for another one', async ({ world, signIn }) => {
+  const phone = await signIn('xswxg', { at: 'mod/mylife/checkIn' })
+  const told = onTop(phone).getByText('您在该园区已有住宿：东区1号楼101')
+  await expect(told).toBeVisible()
+  await tap(phone, '差旅')
+  await expect(told).toHaveCount(0)
+  await onTop(phone).locator('.row').filter({ hasText: '选择园区' }).getByRole('button').tap()
+  await answer(phone, phoneOf(world, 'xswxg').person.factory.parkName)
+  await expect(told).toBeVisible()
+})
+
 test('a new worker asks for a bed, and has one on the requested day', async ({ world, signIn }) => {
   test.slow()
   const phone = await signIn('new')
