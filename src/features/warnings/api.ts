@@ -21,18 +21,19 @@ export type ParameterAlarm = Read<typeof readParameterAlarm>
 type ShiftOfMill = ShiftParams & { factoryCode: string }
 
 /**
- * Returns the warnings of a shift: the lasting ones first, the longest before the others. For the running shift,
- * lasting warnings of earlier shifts are included.
+ * Returns the warnings of a shift: the lasting ones before the others, and the latest first among both. For the running
+ * shift, lasting warnings of earlier shifts are included.
  */
-export function getParameterAlarms(asked: ShiftOfMill) {
+export async function getParameterAlarms(asked: ShiftOfMill) {
   const load = (params: ShiftOfMill) => apiGet({ url: 'admin/acAlarmLog/getAlarmList', params }, listOf(readParameterAlarm))
   const startOf = ({ alarmStartTime = '' }: ParameterAlarm) => alarmStartTime
-  return withOpenWork(asked, load(asked), load, {
-    isOpen: ({ alarmEndTime }) => !alarmEndTime,
+  const isOpen = ({ alarmEndTime }: ParameterAlarm) => !alarmEndTime
+  const alarms = await withOpenWork(asked, load(asked), load, {
+    isOpen,
     keyOf: alarm => [alarm.alarmType, alarm.processLocName, alarm.machineNo, alarm.setValue, startOf(alarm)].join(),
-    order: (one, other) => startOf(one).localeCompare(startOf(other)),
     list: `warnings ${asked.factoryCode}`,
   })
+  return alarms.sort((one, other) => Number(isOpen(other)) - Number(isOpen(one)) || startOf(other).localeCompare(startOf(one)))
 }
 
 const readYarnPushWarning = record({ warnMachineNo: text, workProcedureName: text, content: text, warnTime: time })

@@ -30,14 +30,14 @@ test.describe('an alarm for warm air', () => {
 test.describe('a warning that lasts over the change of shifts', () => {
   test.use({ start: '2025-06-11 21:55:00' })
 
-  test('stays in view, and the longest stands first', async ({ world, signIn }) => {
+  test('stays in view, with the shift in which it began', async ({ world, signIn }) => {
     const phone = await signIn('ktgdz')
     const card = await homeCard(phone, 'mod/warning/home')
-    const first = card.getByRole('row').nth(1)
-    await expect(first).toContainText('16:35')
+    const warning = card.getByRole('row').filter({ hasText: '16:35' })
+    await expect(warning).toBeVisible()
     world.clock.set('2025-06-11 22:05:00')
     await expect(card.locator('[aria-haspopup]')).toHaveText('06-11 晚')
-    await expect(first).toContainText(/16:35\s?06-11\s早/)
+    await expect(warning).toContainText(/16:35\s?06-11\s早/)
   })
 })
 
