@@ -4,9 +4,22 @@ import { currentTime } from '@/platform'
 import { t, type TextKey } from '@/texts'
 import { doffsAt, type Anomaly, type Doffing, type NextDoffing } from '../api'
 
+type Timed = Pick<NextDoffing, 'noilTime' | 'toldAt'>
+
+/** The whole seconds until a doffing: 0 or less once it has begun, NaN if its time is unknown. */
+const secondsToDoffing = (frame: Timed) => Math.floor((doffsAt(frame) - currentTime('seconds').getTime()) / 1000)
+
+/**
+ * Puts the frames whose doffing has begun behind the others, which keep the order of the response. The next response
+ * has the times of their next doffings.
+ */
+export const nextFirst = <Frame extends Timed>(frames: readonly Frame[]): readonly Frame[] => [
+  ...frames.filter(frame => !(secondsToDoffing(frame) <= 0)), ...frames.filter(frame => secondsToDoffing(frame) <= 0),
+]
+
 /** Returns the time until a doffing, such as "62分5秒后". The text counts down by itself. */
-export function timeToDoffing(frame: Pick<NextDoffing, 'noilTime' | 'toldAt'>) {
-  const seconds = Math.floor((doffsAt(frame) - currentTime('seconds').getTime()) / 1000)
+export function timeToDoffing(frame: Timed) {
+  const seconds = secondsToDoffing(frame)
   if (!(seconds > 0)) return NO_VALUE
   const parts = { minutes: Math.floor(seconds / 60), seconds: seconds % 60 }
   return t(parts.seconds ? 'fallingVeil_module.afterFallingFormat' : 'fallingVeil_module.afterFallingFormat2', parts)

@@ -1,6 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest'
 import { now } from '@/platform'
-import { timeToDoffing } from '../parts/columns'
+import { nextFirst, timeToDoffing } from '../parts/columns'
 
 vi.useFakeTimers({ toFake: ['Date'] })
 afterEach(() => { vi.setSystemTime('2025-06-18T14:20:00') })
@@ -22,4 +22,12 @@ it('the countdown to a doffing follows the clock', () => {
   expect(timeToDoffing(frame)).toBe('0分19秒后')
   vi.advanceTimersByTime(19_000)
   expect(timeToDoffing(frame)).toBe('--')
+})
+
+it('frames whose doffing has begun stand behind those that are next', () => {
+  const frames = [30, 60, 0, 90].map(noilTime => ({ noilTime, toldAt: now().getTime() }))
+  const order = () => nextFirst(frames).map(({ noilTime }) => noilTime)
+  expect(order()).toEqual([30, 60, 0, 90])
+  vi.advanceTimersByTime(60_000)
+  expect(order()).toEqual([0, 90, 30, 60])
 })
