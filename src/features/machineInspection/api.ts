@@ -33,16 +33,10 @@ async function getUnfinished({ workDate, ...params }: Day): Promise<Inspection[]
   return listed.filter(({ status }) => status === '1').map(inspection => ({ ...inspection, earlierShift: formatShiftLabel(planStartTime) }))
 }
 
-/** Returns the inspections of a day, after the unfinished ones of the day before, and the figures of all of them. */
+/** Returns the figures of a day, and its inspections after the unfinished ones of the day before. */
 export async function getRound(day: Day): ReturnType<typeof getStats> {
   const [stats, unfinished] = await Promise.all([getStats(day), getUnfinished(day)])
-  const { totalCount = 0, inspectingCount = 0, list = [] } = stats ?? {}
-  return {
-    ...stats,
-    totalCount: totalCount + unfinished.length,
-    inspectingCount: inspectingCount + unfinished.length,
-    list: [...unfinished, ...list],
-  }
+  return { ...stats, list: [...unfinished, ...stats?.list ?? []] }
 }
 
 /** Returns all inspections of a day or, with `completeWorkCode`, those that this worker has finished on that day. */

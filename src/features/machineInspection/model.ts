@@ -2,6 +2,7 @@ import {
   compareMachineCode, flag, formatDateTime, getDisplayMachineLabel, listOf, oneOf, orElse, record, repairers, text,
   textOrEmpty, time, useSystemStore, workshops, type Read, type RoleCode,
 } from '@/core'
+import { withoutEarlier } from '@/kit'
 import { t } from '@/texts'
 
 /** The daily inspection of one machine. */
@@ -72,7 +73,7 @@ const placeOf = ({ processName }: Inspection) => [...workshops.drawing.processes
  * has begun. After that the order of the back end stays. Unfinished inspections of the day before come first.
  */
 export function inOrderOfRound(rows: readonly Inspection[], ownProcesses: readonly string[]) {
-  const ofDay = rows.filter(({ earlierShift }) => !earlierShift)
+  const ofDay = withoutEarlier(rows)
   if (!ownProcesses.includes('WP_Roving') || ofDay.some(({ status }) => status !== '0')) return rows
   const sorted = ofDay.sort((one, other) => placeOf(one) - placeOf(other) || compareMachineCode(one.machineNo, other.machineNo))
   return [...rows.filter(({ earlierShift }) => earlierShift), ...sorted]

@@ -12,6 +12,9 @@ export const shiftRemark = ({ earlierShift }: OfEarlierShift) =>
   // A single character, as in "06-17 早", gets no line of its own.
   earlierShift ? [{ text: earlierShift.replace(/ (?=.$)/, '\u00a0'), look: 'remark' as const }] : []
 
+/** Leaves out the rows of earlier shifts, since the figures of a shift don't count them. */
+export const withoutEarlier = <Row extends OfEarlierShift>(rows: readonly Row[]) => rows.filter(({ earlierShift }) => !earlierShift)
+
 interface Options<Row> {
   /** Whether the work goes on, such as a repair that isn't finished. */
   isOpen: (row: Row) => boolean

@@ -2,6 +2,7 @@ import { computed } from 'vue'
 import { maintainersOf, useSystemStore, workshops, type RoleCode } from '@/core'
 import { t } from '@/texts'
 import { extend } from './extend'
+import { withoutEarlier } from './openWork'
 import { nameOfProcess, processText, shortProcessName } from './processText'
 import { useFactoryStore } from './stores/factory'
 import { useProcessStore, type ProcessItem } from './stores/process'
@@ -21,10 +22,10 @@ export interface ProcessChoice extends Choice {
 
 type OfferedProcess = Omit<ProcessItem, 'value'>
 
-interface OfProcess { workProcedureId?: string | null, workProcedureName?: string | null }
+interface OfProcess { workProcedureId?: string | null, workProcedureName?: string | null, earlierShift?: string }
 
 interface Options<Row> {
-  /** The rows to filter. The tabs count them. */
+  /** The rows to filter. The tabs count them, except for those of earlier shifts. */
   rows?: () => readonly Row[]
   /**
    * The id or code of the process for which the page was opened. It also applies to users without tabs. Default: all
@@ -100,9 +101,10 @@ export function useProcessTabs<Row extends OfProcess = never>(options: Options<R
     : !!workProcedureName && shortProcessName(workProcedureName) === shortProcessName(process.label))
 
   function countEach() {
-    const total = rows().length
+    const total = withoutEarlier(rows()).length
     if (!total) return undefined // An empty list needs no counts.
-    return { [allProcesses]: total, ...Object.fromEntries(offered.value.map(process => [valueOf(process), rowsOf(process).length])) }
+    const countOf = (process: OfferedProcess) => withoutEarlier(rowsOf(process)).length
+    return { [allProcesses]: total, ...Object.fromEntries(offered.value.map(process => [valueOf(process), countOf(process)])) }
   }
 
   const tabs = extend(choice, {

@@ -163,12 +163,12 @@ test('each machine of a blowing line has its own checklist', async ({ signIn }) 
 test.describe('in the morning', () => {
   test.use({ start: '2025-06-18 09:25:00' })
 
-  test('an inspection that is under way when the next day begins stays in the list, and counts there', async ({ world, signIn }) => {
+  test('an inspection that is under way when the next day begins stays in the list, but not in its count', async ({ world, signIn }) => {
     startInspection(world)
     world.clock.set('2025-06-18 09:35:00')
     const phone = await signIn('xswxg', { at: 'mod/checkPoint/checkPointList' })
     await expect(onTop(phone).locator('header [aria-haspopup]')).toHaveText('06-18')
-    await expect(onTop(phone).getByRole('heading')).toHaveText(/ 125$/)
+    await expect(onTop(phone).getByRole('heading')).toHaveText(/ 124$/)
     const unfinished = onTop(phone).getByRole('row').filter({ hasText: '巡检中' })
     await expect(unfinished).toContainText('06-17')
     await unfinished.tap()
