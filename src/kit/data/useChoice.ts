@@ -62,8 +62,14 @@ export function useSources() {
   const sourceThatIs = (state: Load<unknown>['state']) =>
     [...choices].find(choice => choice.page === page && choice.source.state === state)?.source
   return {
-    /** The request that has failed, if any. Other requests that wait for its choice can't start. */
-    failedSource: () => sourceThatIs('failed'),
+    /**
+     * The failed request that explains why `load` has no data, or old data: `load` itself or, while it waits for a
+     * choice, the request for the entries of the choice.
+     */
+    failureOf: (load: Load<unknown>) => {
+      if (load.error) return load
+      return load.state === 'idle' ? sourceThatIs('failed') : undefined
+    },
     /** Whether a request is running, or waits for a choice whose entries are still loading. */
     isComing: ({ state }: Load<unknown>) => state === 'loading' || (state === 'idle' && sourceThatIs('loading') !== undefined),
   }

@@ -1,4 +1,5 @@
-import { apiGet, byName, listOf, path, record, textOrEmpty } from '@/core'
+import { inject, onScopeDispose, provide, shallowReactive, type InjectionKey } from 'vue'
+import { apiGet, byName, listOf, path, record, textOrEmpty, useOpenPage } from '@/core'
 import { extend } from './extend'
 import type { Load, NoKey } from './loader'
 import { remember } from './remember'
@@ -14,14 +15,31 @@ export interface Dict extends Load<readonly DictItem[]> {
   label(code: string | number | null | undefined): string | undefined
 }
 
+/** The dictionaries in use, each with the page or the home card that shows its labels. */
+const dicts = shallowReactive(new Set<{ owner: unknown, dict: Load<unknown> }>())
+const ownerKey: InjectionKey<symbol> = Symbol('owner of dictionaries')
+const useOwner = () => inject(ownerKey, undefined) ?? useOpenPage()
+
+/** Separates the dictionaries of a home card from those of the other cards. */
+export const separateDicts = () => provide(ownerKey, Symbol('home card'))
+
+/** Returns a function that finds a dictionary of this page or home card that couldn't be loaded. */
+export function useFailedDict() {
+  const owner = useOwner()
+  return () => [...dicts].find(used => used.owner === owner && used.dict.error)?.dict
+}
+
 /**
  * Loads a dictionary of the back end: the labels for codes, such as those of fault types. Each dictionary is
- * requested only once.
+ * requested only once. If this fails, the page or home card says so above its content.
  *
  *     const faultTypes = useDict('fault_type')      faultTypes.data, faultTypes.label(task.faultType)
  */
 export function useDict(type: string | (() => string | NoKey)): Dict {
   const load = useLoad({ key: typeof type === 'string' ? () => type : type, load: getDict, empty: [] })
+  const used = { owner: useOwner(), dict: load }
+  dicts.add(used)
+  onScopeDispose(() => dicts.delete(used))
   const label: Dict['label'] = code => load.data.find(({ value }) => value === String(code))?.label
   return extend(load, { label })
 }
