@@ -57,7 +57,7 @@ interface Case {
   path: string
   /** The refused requests. */
   refused: string
-  /** Makes the failed request the one of a part that the user then hides. */
+  /** Hides the first part of the page that tells the failure. */
   hide?: (page: Page) => Promise<void>
 }
 
@@ -70,13 +70,17 @@ const cases: Case[] = [
       await page.getByRole('searchbox').fill('王')
     },
   },
+  {
+    what: 'the second list of a card whose first one is folded', user: 'xswxg', path: 'mod/main/home', refused: 'get(Repair|Alarm)Task',
+    hide: page => page.locator('section', { has: page.getByRole('heading', { name: '人工报修', level: 3 }) }).getByRole('button', { name: '收起' }).last().tap(),
+  },
   { what: 'figures that wait for the list of shifts', user: 'yzbz', path: 'mod/YZBZ/more/moreOperation', refused: 'hisToTodaylist' },
   { what: 'a list with names from a dictionary', user: 'xswxg', path: 'mod/mylife/rechargeRecord', refused: 'dict/type' },
 ]
 
 for (const { what, user, path, refused, hide } of cases)
   test(`${what}: a refused request is told`, async ({ phone: { world, visit } }) => {
-    world.switches.fail(refused)
+    world.switches.fail(new RegExp(refused))
     const { page } = await visit({ feature: '', name: what, path, sample: { user } })
     await hide?.(page)
     await expect(onTop(page).getByText('重试').filter({ visible: true })).toHaveCount(1)
