@@ -31,7 +31,7 @@ export function useFailedDict() {
 
 /**
  * Loads a dictionary of the back end: the labels for codes, such as those of fault types. Each dictionary is
- * requested only once. If this fails, the page or home card says so above its content.
+ * requested only once. If this fails, the page or the home card says so.
  *
  *     const faultTypes = useDict('fault_type')      faultTypes.data, faultTypes.label(task.faultType)
  */
