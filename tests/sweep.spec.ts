@@ -6,11 +6,14 @@ import { openMill } from './phone'
 import { createVisitor, groupByUser, listVisits, type Visitor } from './visits'
 
 const size = { width: 360, height: 640 }
-/** The phones of the sweep. The dark one with large letters visits only the homes, since these show all kinds of tables and tiles. */
+/**
+ * The phones of the sweep. The dark one with large letters visits only the homes, since these show all kinds of tables
+ * and tiles. It is as high as a home, since cards load only when they come near the visible area.
+ */
 const phones = [
-  { name: 'Chinese', locale: 'zh-CN', letters: 100 },
-  { name: 'Uyghur', locale: 'ug-CN', letters: 100 },
-  { name: 'dark, with large letters', locale: 'zh-CN', letters: 130, isDark: true },
+  { name: 'Chinese', locale: 'zh-CN', letters: 100, size },
+  { name: 'Uyghur', locale: 'ug-CN', letters: 100, size },
+  { name: 'dark, with large letters', locale: 'zh-CN', letters: 130, isDark: true, size: { ...size, height: 10_000 } },
 ] as const
 
 /**
@@ -27,7 +30,7 @@ const test = base.extend<object, { sweep: { visitors: Visitor[], faults: string[
   sweep: [async ({ browser }, use) => {
     const mill = await openMill(createWorld({ start: '2025-06-18 14:20:00' }))
     if (changed) mill.world.switches.change(changed)
-    const visitors = await Promise.all(phones.map(({ name, ...phone }) => createVisitor(browser, mill, { ...phone, size })))
+    const visitors = await Promise.all(phones.map(({ name, ...phone }) => createVisitor(browser, mill, phone)))
     await use({ visitors, faults: mill.world.faults })
     mill.stop()
   }, { scope: 'worker' }],

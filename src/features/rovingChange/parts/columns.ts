@@ -9,7 +9,7 @@ import type { RovingActions } from './useRovingActions'
 /** The columns for roving changes. Without `actions`, the user can't start or join changes in the table. */
 export const changeColumns = (actions?: Pick<RovingActions, 'start' | 'join'>): Column<RovingChange>[] => [
   { key: 'machineNo', title: t('roving_change.frame'), sort: 'machine' },
-  { key: 'trackNo', title: t('fineSpinningBreak.trackNumber'), value: byTrack, format: ({ trackNo }) => trackNo || NO_VALUE, sort: true },
+  { key: 'trackNo', title: t('fineSpinningBreak.trackNumber'), value: byTrack, format: ({ trackNo }) => trackNo || NO_VALUE, sort: true, joins: true },
   { key: 'remainingDateTime', title: t('roving_change.predicted'), time: 'HH:mm', sort: (one, other) => byTime(one) - byTime(other) },
   {
     key: 'timeOutMinute', title: t('careOrder.status.overdue'), value: byLateness, format: lateness, sort: true,
@@ -21,7 +21,11 @@ export const changeColumns = (actions?: Pick<RovingActions, 'start' | 'join'>): 
     sort: (one, other) => byLayers(one) === byLayers(other) ? 0 : byLayers(one) - byLayers(other),
   },
   { key: 'startUser', title: t('roving_change.starter'), prose: false },
-  { ...stateColumn({ state: change => [...stateBadges(change, !actions), ...shiftRemark(change)], acts: actions }), sort: compareStates },
+  {
+    ...stateColumn({ state: change => [...stateBadges(change, !actions), ...shiftRemark(change)], acts: actions }),
+    sort: compareStates,
+    joins: true,
+  },
 ]
 
 const columnsOfIntervals = 8

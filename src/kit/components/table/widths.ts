@@ -52,6 +52,9 @@ function measureTexts(widthOf: Ruler) {
       const longest = Math.max(...addWordBreaks(text).split('\u200b').map(word => word.length))
       return character * Math.max(longest, Math.ceil(text.length / (text.length > 8 ? 3 : 2)))
     },
+    /** The width at which the parts of a name such as "古丽·买买提" stay whole, if they have up to four characters. */
+    leastOfName: (text: string) =>
+      text.includes('·') ? Math.max(...text.split('·').map(part => Math.min(widthOf(part), 4 * character))) : 0,
     /** The width at which a text with words fits in one line. For other texts, the minimum width is enough. */
     best: (text: string) => chinese.test(text) || uyghur.test(text) ? widthOf(text) : least(text),
     /**
@@ -71,8 +74,8 @@ type Need = Omit<ReturnType<typeof measure>[number], 'joins' | 'line' | 'isInWor
   line?: number
   isInWords?: boolean
   /**
-   * The minimum width that avoids cells with a single word in each line, and broken words in a column whose given width
-   * is less than its longest word.
+   * The minimum width that avoids cells with a single word in each line, broken names, and broken words in a column whose
+   * given width is less than its longest word.
    */
   low?: number
   box?: number
@@ -90,7 +93,7 @@ export function measure<Row>(columns: readonly ColumnOptions<Row>[], rows: reado
   const sample = rows.filter((_, place) => place % step === 0)
   return columns.map((column, place) => {
     // TableRow shows the first column and coloured texts in bold. A column keeps its width when a text gets its colour.
-    const { least, leastOfHead, best, isSentence, ofBadge, ofCell } = place === 0 || column.tone ? strong : plain
+    const { least, leastOfHead, leastOfName, best, isSentence, ofBadge, ofCell } = place === 0 || column.tone ? strong : plain
     const texts = sample.map(row => cellText(column, row, rows.length))
     const badges = sample.flatMap(row => badgesOf(column, row))
     const isProse = column.prose ?? texts.some(isSentence)
@@ -113,7 +116,11 @@ export function measure<Row>(columns: readonly ColumnOptions<Row>[], rows: reado
       isInWords: texts.some(text => chinese.test(text) || uyghur.test(text)),
       line: padding + Math.min(sentence.least, Math.max(0, ...texts.map(text => widthOf(text)))),
       squeezed,
-      low: Math.max(squeezed, padding + word(3), longest > 4 * (squeezed - padding) ? padding + longest / 3 : 0),
+      low: Math.max(
+        squeezed,
+        padding + Math.max(word(3), ...texts.map(leastOfName)),
+        longest > 4 * (squeezed - padding) ? padding + longest / 3 : 0,
+      ),
       least: Math.max(room(word(), sentence.least), padding + word(3)),
       wish: padding + Math.min(whole, sentence.best),
     }
@@ -139,22 +146,39 @@ export function share(needs: readonly Need[], room: number, before?: readonly nu
     const kept = joinAll(needs, place => before[place] === before[place - 1])
     if (fits(kept, room)) return { needs: kept, tracks: before }
   }
-  const low = shareAs(needs.map(need => ({ ...need, squeezed: need.low ?? need.squeezed })), room)
-  if (fits(low.needs, room)) return low
-  const breaking = (breaks: (need: Need) => boolean | undefined) =>
-    shareAs(
-      needs.map(need => (breaks(need) ? { ...need, line: 0 } : need)),
-      room,
-    )
-  const isRoomy = (shared: ReturnType<typeof shareAs>) => fits(shared.needs, room)
-  return [breaking(() => false), breaking(({ isInWords }) => isInWords)].find(isRoomy) ?? breaking(() => true)
+  const breaking = (breaks: (need: Need) => boolean | undefined) => needs.map(need => breaks(need) ? { ...need, line: 0 } : need)
+  const broken = breaking(() => true)
+  const waysToBreak = [
+    needs.map(need => ({ ...need, squeezed: need.low ?? need.squeezed })),
+    needs,
+    breaking(({ isInWords }) => isInWords),
+    broken,
+  ]
+  const joining = needs.flatMap(({ joins }, place) => joins && place > 0 ? place : [])
+  for (const order of [joining, [...joining, ...placesBeforeFixed(needs)]])
+    for (const way of waysToBreak) {
+      const shared = shareAs(way, order, room)
+      if (fits(shared.needs, room)) return shared
+    }
+  return shareAs(broken, [...joining, ...placesBeforeFixed(needs)], room)
 }
 
-function shareAs(needs: readonly Need[], room: number) {
+/**
+ * The columns that go below each other before a column that stays in view, the last first. If the table were wider than
+ * the screen, this column would cover them. Machines stand alone, since users look for their numbers.
+ */
+function placesBeforeFixed(needs: readonly Need[]) {
+  const second = needs.findIndex(({ joins }, place) => place > 0 && !joins)
+  let fixed = needs.findIndex(({ stays }) => stays)
+  while (needs[fixed]?.joins) fixed-- // The fixed column stands below the one before it, which then stays in view, too.
+  return needs.map((_, place) => place).filter(place => second < place && place < fixed).reverse()
+}
+
+/** Puts the cells of columns below the ones before them, in the given order, until the table fits. */
+function shareAs(needs: readonly Need[], order: readonly number[], room: number) {
   const below = new Set<number>()
   const shared = () => joinAll(needs, place => below.has(place))
-  for (const [place, { joins }] of needs.entries())
-    if (joins && place > 0 && !fits(shared(), room)) below.add(place)
+  for (const place of order) if (!fits(shared(), room)) below.add(place)
 
   let track = -1
   return { needs: shared(), tracks: needs.map((_, place) => below.has(place) ? track : ++track) }

@@ -99,6 +99,22 @@ it('columns share a place only as far as needed to show all of them', () => {
   ])
 })
 
+it.each([
+  [24, [0, 1, 2, 3, 4, 5]],
+  [20, [0, 0, 1, 2, 3, 4]],
+  [16, [0, 0, 1, 2, 2, 3]],
+  [12, [0, 0, 1, 1, 1, 2]],
+  [8, [0, 0, 1, 1, 1, 2]],
+])('a column that stays in view doesn\'t cover the others in a room of %i ems, and machines stand alone', (room, tracks) => {
+  const need = { isProse: false, stays: false, squeezed: 4, least: 4, wish: 4 }
+  expect(share([need, { ...need, joins: true }, need, need, need, { ...need, stays: true }], room).tracks).toEqual(tracks)
+})
+
+it('a column above one that stays in view also stays apart from the columns before it', () => {
+  const need = { isProse: false, stays: false, squeezed: 4, least: 4, wish: 4 }
+  expect(share([need, need, need, need, { ...need, stays: true, joins: true }], 12).tracks).toEqual([0, 1, 1, 2, 2])
+})
+
 it('each word below a check box has room beside it', () => {
   const below = (name: string, text: string): Column<Row> => ({ key: name, title: name, format: () => text, joins: true })
   const machine: Column<Row> = { key: 'name', title: '机台', check: () => false }
