@@ -4,7 +4,7 @@ import { stateColumn, type Ticked } from '@/shared/orders'
 import { count, t } from '@/texts'
 import { careState, planned, type CareOrder, type CareState } from '../model'
 import { typeNames } from './useItemTypes'
-import { knowsTypes } from './viewer'
+import { isOfWinders, knowsTypes } from './viewer'
 
 type CareColumn = Column<CareOrder>
 
@@ -47,7 +47,7 @@ export function careColumns({ ticked, join }: Taps = {}) {
       value: ({ workProcedureName }) => processText(shortProcessName(workProcedureName)),
       sort: true,
       joins: true,
-      show: (orders, tabs) => findAmbiguity(orders, tabs).process,
+      show: (orders, tabs) => !isOfWinders() && findAmbiguity(orders, tabs).process,
     },
     item: {
       key: 'itemName',

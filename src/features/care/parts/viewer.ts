@@ -7,12 +7,15 @@ const { airConditioning, carding, drawing, winding } = workshops
 const ofOneType: RoleCode[] = [winding, airConditioning].flatMap(({ repairer, foreman }) => [repairer, foreman])
 /** Roles that maintain the machines of several work processes. */
 export const ofSeveralProcesses: RoleCode[] = [drawing, carding].flatMap(({ repairer, foreman }) => [repairer, foreman])
+/** Roles whose machines are all winders. Their workshop also has packing machines, but these need no care. */
+const ofWinders: RoleCode[] = [winding.repairer, winding.foreman]
 /** Roles that choose from calendar days. All other roles choose from the days on which their shifts begin. */
 const leaders: RoleCode[] = [...foremen, 'YYCZ_USER', 'SCZG_USER']
 
 const isOneOf = (roles: readonly RoleCode[]) => roles.some(role => role === useSystemStore().currentRole)
 
 export const knowsTypes = () => !isOneOf(ofOneType)
+export const isOfWinders = () => isOneOf(ofWinders)
 export const knowsProcesses = () => isOneOf(ofSeveralProcesses)
 
 export const useOwnDay = (asked?: string) =>
