@@ -165,6 +165,21 @@ test('a double tap removes one photo, not two', async ({ form }) => {
   await expect(form.getByRole('button', { name: '（2/4）' })).toBeVisible()
 })
 
+test('the second of two fast taps on a photo doesn\'t close it again', async ({ form, world }) => {
+  const photo = form.locator('.card', { hasText: 'readonly' }).locator('.face').first()
+  const pictures = form.getByRole('dialog')
+  await expect(photo.locator('img')).toBeVisible()
+  await form.clock.pauseAt(world.now().getTime() + 1000)
+  await photo.tap()
+  await expect(pictures).toBeVisible()
+  await pictures.tap()
+  await form.clock.resume()
+  await form.waitForTimeout(500) // A closing layer would be gone by now.
+  await expect(pictures).toBeVisible()
+  await pictures.tap()
+  await expect(pictures).toBeHidden()
+})
+
 test('a double tap on cancel doesn\'t skip the editor of the next photo', async ({ form }) => {
   const photo = await takePhoto(form)
   await pick(form, album(form), ['1.jpg', '2.jpg'].map(name => ({ ...photo, name })), '选择图片')
