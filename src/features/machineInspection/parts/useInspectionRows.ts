@@ -38,6 +38,7 @@ export function useInspectionRows() {
     {
       key: 'process',
       title: t('home_module.process'),
+      joins: true,
       prose: false,
       value: ({ processName, process }) => nameOfProcess({ code: processName ?? '', label: process ?? '' }),
       tone: toneOf,

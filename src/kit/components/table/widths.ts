@@ -155,23 +155,27 @@ export function share(needs: readonly Need[], room: number, before?: readonly nu
     broken,
   ]
   const joining = needs.flatMap(({ joins }, place) => joins && place > 0 ? place : [])
-  for (const order of [joining, [...joining, ...placesBeforeFixed(needs)]])
+  const { second, others } = columnsBeforeFixed(needs)
+  const everything = [...joining, ...others, ...second]
+  // Machines stand alone as long as possible, since users look for their numbers.
+  for (const order of [joining, [...joining, ...others], everything])
     for (const way of waysToBreak) {
       const shared = shareAs(way, order, room)
       if (fits(shared.needs, room)) return shared
     }
-  return shareAs(broken, [...joining, ...placesBeforeFixed(needs)], room)
+  return shareAs(broken, everything, room)
 }
 
 /**
  * The columns that go below each other before a column that stays in view, the last first. If the table were wider than
- * the screen, this column would cover them. Machines stand alone, since users look for their numbers.
+ * the screen, this column would cover them. `second` is the first column after those that name the machine.
  */
-function placesBeforeFixed(needs: readonly Need[]) {
+function columnsBeforeFixed(needs: readonly Need[]) {
   const second = needs.findIndex(({ joins }, place) => place > 0 && !joins)
   let fixed = needs.findIndex(({ stays }) => stays)
   while (needs[fixed]?.joins) fixed-- // The fixed column stands below the one before it, which then stays in view, too.
-  return needs.map((_, place) => place).filter(place => second < place && place < fixed).reverse()
+  const others = needs.map((_, place) => place).filter(place => second < place && place < fixed).reverse()
+  return { second: second < fixed ? [second] : [], others }
 }
 
 /** Puts the cells of columns below the ones before them, in the given order, until the table fits. */

@@ -104,8 +104,8 @@ it.each([
   [20, [0, 0, 1, 2, 3, 4]],
   [16, [0, 0, 1, 2, 2, 3]],
   [12, [0, 0, 1, 1, 1, 2]],
-  [8, [0, 0, 1, 1, 1, 2]],
-])('a column that stays in view doesn\'t cover the others in a room of %i ems, and machines stand alone', (room, tracks) => {
+  [8, [0, 0, 0, 0, 0, 1]],
+])('a column that stays in view doesn\'t cover the others in a room of %i ems, and machines stand alone if possible', (room, tracks) => {
   const need = { isProse: false, stays: false, squeezed: 4, least: 4, wish: 4 }
   expect(share([need, { ...need, joins: true }, need, need, need, { ...need, stays: true }], room).tracks).toEqual(tracks)
 })
