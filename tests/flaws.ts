@@ -170,15 +170,16 @@ function findFlawsInBrowser({ textFamilies, onlyContent, hasLargeLetters }: Opti
 
   /**
    * Checks tables on the smallest phone: a few Chinese columns have to fit side by side, and long Uyghur words must
-   * leave room for rows. A last column that stays in view must not cover others.
+   * leave room for rows. A column that stays in view must not cover those before it.
    */
   function checkTables() {
     for (const table of document.querySelectorAll('.page:not([inert]) [role=table]')) {
-      const fixed = table.querySelector('[role=columnheader].stays')
-      for (const head of fixed ? table.querySelectorAll('[role=columnheader]:not(.stays)') : [])
-        if (head.getBoundingClientRect().left > fixed!.getBoundingClientRect().left - 2 && head.clientWidth)
-          flaws.add(`The column ${head.textContent} is covered by ${fixed!.textContent}`)
-      const heads = [...table.querySelectorAll('[role=columnheader]')].map(head => head.textContent!.trim())
+      const columns = [...table.querySelectorAll('[role=columnheader]')]
+      const fixed = columns.findIndex(head => head.matches('.stays'))
+      for (const head of columns.slice(0, Math.max(0, fixed)))
+        if (head.clientWidth && head.getBoundingClientRect().left > columns[fixed]!.getBoundingClientRect().left - 2)
+          flaws.add(`The column ${head.textContent} is covered by ${columns[fixed]!.textContent}`)
+      const heads = columns.map(head => head.textContent!.trim())
       const height = table.querySelector('[role=row]')?.clientHeight ?? 0
       if (height > 112) flaws.add(`The heads ${heads.join(', ')} are ${height} px high`)
       if (document.documentElement.lang !== 'zh-CN' || hasLargeLetters) continue
