@@ -170,7 +170,7 @@ function findFlawsInBrowser({ textFamilies, onlyContent, hasLargeLetters }: Opti
 
   /**
    * Checks tables on the smallest phone: a few Chinese columns have to fit side by side, and long Uyghur words must
-   * leave room for rows. A column that stays in view must not cover those before it.
+   * leave room for rows: heads are at most as high as three that can be tapped. A column that stays in view must not cover those before it.
    */
   function checkTables() {
     for (const table of document.querySelectorAll('.page:not([inert]) [role=table]')) {
@@ -181,7 +181,7 @@ function findFlawsInBrowser({ textFamilies, onlyContent, hasLargeLetters }: Opti
           flaws.add(`The column ${head.textContent} is covered by ${columns[fixed]!.textContent}`)
       const heads = columns.map(head => head.textContent!.trim())
       const height = table.querySelector('[role=row]')?.clientHeight ?? 0
-      if (height > 112) flaws.add(`The heads ${heads.join(', ')} are ${height} px high`)
+      if (height > 132) flaws.add(`The heads ${heads.join(', ')} are ${height} px high`)
       if (document.documentElement.lang !== 'zh-CN' || hasLargeLetters) continue
       const room = table.parentElement!
       if (heads.length <= 9 && room.scrollWidth > room.clientWidth + 1)
