@@ -169,8 +169,9 @@ function findFlawsInBrowser({ textFamilies, onlyContent, hasLargeLetters }: Opti
   }
 
   /**
-   * Checks tables on the smallest phone: a few Chinese columns have to fit side by side, and long Uyghur words must
-   * leave room for rows: heads are at most as high as three that can be tapped. A column that stays in view must not cover those before it.
+   * Checks tables on the smallest phone: a few Chinese columns have to fit side by side, and heads must leave room for
+   * rows. Three that can be tapped, below each other, are 132 px high. A column that stays in view must not cover those
+   * before it.
    */
   function checkTables() {
     for (const table of document.querySelectorAll('.page:not([inert]) [role=table]')) {
