@@ -2,6 +2,8 @@ import { expect, test } from '@playwright/test'
 import { findFlaws } from './flaws'
 
 const box = (style: string, text: string) => `<div style="width: 80px; ${style}">${text}</div>`
+const tableOf = (...rows: string[]) =>
+  `<div role="table"><b role="columnheader">修完时间</b>${rows.map(row => `<p role="row">${row}</p>`).join('')}</div>`
 const long = '一句比它的框长得多的话'
 const oneLine = 'white-space: nowrap;'
 
@@ -50,6 +52,9 @@ for (const [name, html, flaw] of [
     'is wider than the screen',
   ],
   ['heads that leave no room for rows', '<div role="table"><div role="row" style="height: 130px">机台</div></div>', 'are 130 px high'],
+  ['a table that lacks one value', tableOf('<i role="cell">--</i>', '<i role="cell">13:40</i>')],
+  ['a table with a single row', tableOf('<i role="cell">--</i>')],
+  ['a column without any value', tableOf('<i role="cell">--</i>', '<i role="cell">--</i>'), '"修完时间" is "--" in all rows'],
   ['a Uyghur word after its number', '<p dir="auto">3 كۈن بۇرۇن</p>'],
   ['a Uyghur word before its number', '<p>细纱挡车工 · 3 كۈن بۇرۇن</p>', 'stands on the wrong side of "3"'],
   ['an icon that is not there yet', '<p>首页</p><svg class="icon"><path /></svg>', 'An icon has no picture'],

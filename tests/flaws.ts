@@ -5,8 +5,10 @@ const catalog = JSON.parse(readFileSync(new URL('../src/texts/zh-CN.json', impor
 const families = [...new Set(Object.keys(catalog).filter(key => key.includes('.')).map(key => key.split('.')[0]!))]
 
 /** Returns the flaws of a page that a user would notice at once. `onlyContent` skips those of the layout. */
-export async function findFlaws(page: Page, { onlyContent = false, hasLargeLetters = false } = {}): Promise<string[]> {
-  const options = { textFamilies: families, onlyContent, hasLargeLetters }
+export async function findFlaws(
+  page: Page, { onlyContent = false, hasLargeLetters = false, hasEmptyColumns = false } = {},
+): Promise<string[]> {
+  const options = { textFamilies: families, onlyContent, hasLargeLetters, hasEmptyColumns }
   let flaws = await page.evaluate(findFlawsInBrowser, options)
   for (let more = 3; flaws.length && more; more--) {
     await page.waitForTimeout(1000) // An element may have been moving, so the page is checked again.
@@ -20,10 +22,12 @@ interface Options {
   onlyContent: boolean
   /** Whether the phone enlarges its letters, so that tables may be wider than the screen. */
   hasLargeLetters: boolean
+  /** Whether a column may lack its value in all rows, such as the end of work that hasn't begun. */
+  hasEmptyColumns: boolean
 }
 
 /** Checks the page. This function runs in the browser, so it can't use anything outside of itself. */
-function findFlawsInBrowser({ textFamilies, onlyContent, hasLargeLetters }: Options): string[] {
+function findFlawsInBrowser({ textFamilies, onlyContent, hasLargeLetters, hasEmptyColumns }: Options): string[] {
   const flaws = new Set<string>()
 
   const main = document.querySelector('.page:not([inert]) main')
@@ -49,6 +53,7 @@ function findFlawsInBrowser({ textFamilies, onlyContent, hasLargeLetters }: Opti
   checkOverlaps()
   checkTaps()
   checkTables()
+  if (!hasEmptyColumns) checkMissingValues()
   if (document.querySelector('svg.icon path:not([d])')) flaws.add('An icon has no picture')
   return [...flaws]
 
@@ -187,6 +192,17 @@ function findFlawsInBrowser({ textFamilies, onlyContent, hasLargeLetters }: Opti
       const room = table.parentElement!
       if (heads.length <= 9 && room.scrollWidth > room.clientWidth + 1)
         flaws.add(`The table of ${heads.join(', ')} is wider than the screen`)
+    }
+  }
+
+  /** Checks that no column lacks its value in every row, as if the page read a field that the back end doesn't send. */
+  function checkMissingValues() {
+    for (const table of document.querySelectorAll('.page:not([inert]) [role=table]')) {
+      const rows = [...table.querySelectorAll('[role=row]:has([role=cell])')].map(row => [...row.querySelectorAll('[role=cell]')])
+      if (rows.length < 2) continue
+      table.querySelectorAll('[role=columnheader]').forEach((head, place) => {
+        if (rows.every(cells => cells[place]?.textContent!.trim() === '--')) flaws.add(`"${head.textContent!.trim()}" is "--" in all rows`)
+      })
     }
   }
 

@@ -6,6 +6,8 @@ import { importFromRooms } from './rooms'
 export interface Sample {
   user?: string
   query?: Record<string, string> | ((world: World) => Record<string, string>)
+  /** Whether a column of the page is "--" in all rows of the sample, such as the end of work that hasn't begun. */
+  hasEmptyColumns?: boolean
 }
 
 /** The samples of a feature's pages by path. `src/features/<name>/tests/samples.ts` exports them as default. */

@@ -47,7 +47,9 @@ for (const visits of groupByUser(await listVisits(createWorld())))
           const hasLargeLetters = letters > 100
           if (hasLargeLetters && visit.feature !== 'home') return []
           const { page, leave } = await sweep.visitors[place]!(visit)
-          const found = await findFlaws(page, { onlyContent: !!changed, hasLargeLetters })
+          // Home cards show only the first rows, which often all wait for the same step.
+          const hasEmptyColumns = visit.feature === 'home' || visit.sample!.hasEmptyColumns
+          const found = await findFlaws(page, { onlyContent: !!changed, hasLargeLetters, hasEmptyColumns })
           await leave()
           return found.map(flaw => `${name}: ${flaw}`)
         }))

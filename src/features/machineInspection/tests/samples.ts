@@ -2,7 +2,7 @@ import type { Samples } from '../../../../tests/pages'
 import { startInspection, inspectionsFor, today } from './inspections'
 
 export default {
-  'mod/checkPoint/checkPointList': { user: 'bcwxg' },
+  'mod/checkPoint/checkPointList': { user: 'bcwxg', hasEmptyColumns: true },
   'mod/checkPoint/checkDetailForm': { user: 'xswxg', query: world => startInspection(world) },
   'mod/checkPoint/checkDetail': {
     user: 'xsgdz',

@@ -17,7 +17,7 @@ export default {
   'mod/mylife/repair': { user: 'xswxg', query: world => ownRoom(world) },
   'mod/mylife/repairHistory': { user: 'xswxg' },
   'mod/mylife/repairDetail': { user: 'hqgly', query: mended },
-  'mod/HQGLY/topSection/hotelRepair': { user: 'hqgly' },
+  'mod/HQGLY/topSection/hotelRepair': { user: 'hqgly', hasEmptyColumns: true },
   'mod/HQGLY/topSection/commonRepair': { user: 'hqgly' },
   'mod/HQGLY/repair/hotelRepair': { user: 'hqgly' },
   'mod/HQGLY/repair/commonRepair': { user: 'hqgly' },

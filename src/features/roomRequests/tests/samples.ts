@@ -8,5 +8,5 @@ export default {
   'mod/mylife/checkOutHistory': { user: 'xswxg' },
   'mod/mylife/changeRoomHistory': { user: 'xswxg' },
   'mod/HQGLY/application/appliRoomList': { user: 'hqgly', query: { source: '1' } },
-  'mod/HQGLY/application/applicationRoom': { user: 'hqgly_room', query: { source: '3' } },
+  'mod/HQGLY/application/applicationRoom': { user: 'hqgly_room', query: { source: '3' }, hasEmptyColumns: true },
 } satisfies Samples
