@@ -95,7 +95,8 @@ export default endpoints({
 
   /** The wipings that the user led or joined. */
   'GET mesmultidata/wipingTask/history/list': call =>
-    startedWipingsFor(call).filter(wiping => isIn(wiping, call.user)).map(wiping => wipingRow(call.world, wiping, call.user)),
+    startedWipingsFor(call).filter(wiping => isIn(wiping, call.user))
+      .map(wiping => ({ ...wipingRow(call.world, wiping, call.user), statusDesc: undefined })),
 
   'GET mesmultidata/wipingTask/{jobType}/detail/{id}': call => detailRow(call, wipingFor(call, call.params.id)),
 

@@ -45,7 +45,13 @@ const byPlanDay = (one: WipingTask, other: WipingTask) => (one.planStartDate ?? 
 export const orderColumns = ({ view, process, acts, boxes }: Options): Column<WipingTask>[] => [
   { ...machineColumn(machineTitle(process, view === 'watched' ? undefined : useSystemStore().sessionInfo?.processName)), ...boxes },
   { key: 'workProcedureName', value: processName, ...processColumn(process) },
-  { key: 'statusDesc', title: t('wiping.planTime'), sort: byPlanDay },
+  {
+    key: 'planStartDate',
+    title: t('wiping.planTime'),
+    // The list of the user's own wipings has no words for the planned day.
+    ...view === 'own' ? { time: 'MM-dd' } : { value: ({ statusDesc }) => statusDesc },
+    sort: byPlanDay,
+  },
   { key: 'teamLeaderStartTime', title: t('wiping_module.wipeCarStartTime'), time: true },
   { key: 'teamLeaderName', title: t('wiping.startedBy'), unit: t('wiping.leaderInBrackets'), width: 3.5, joins: true },
   stateColumn({ state: (task: WipingTask) => stateOf(task, view), acts }),
