@@ -70,22 +70,33 @@ const timesOf = ({ actualStartTime, actualEndTime, timeSpan, timeProportion }: A
  */
 function timesOfNewcomer(source: AllocationRow, times: { shiftStartTime: string, shiftEndTime: string }) {
   const actualStartTime = startsAt(times)
-  const length = (from: string, to: string) => momentOf(to).getTime() - momentOf(from).getTime()
-  const part = length(actualStartTime, times.shiftEndTime)
-    / length(source.actualStartTime || times.shiftStartTime, source.actualEndTime || times.shiftEndTime)
-  /** Adjusts a number, or a duration such as "12:00:00". */
-  function adjust(value: string | null | undefined) {
-    if (part === 1 || !value) return value ?? ''
-    if (value.includes(':')) return new Date(toSeconds(value) * part * 1000).toISOString().slice(11, 19)
-    return String(Math.round(Number(value) * part * 100) / 100 || '')
+  const minutes = minutesBetween(actualStartTime, times.shiftEndTime)
+  const minutesBefore = minutesBetween(source.actualStartTime || times.shiftStartTime, source.actualEndTime || times.shiftEndTime)
+  /** Adjusts a value of the colleague. A colleague who never came has none, so the value of the new person is `own` then. */
+  const adjust = (value: number, own: number) => minutesBefore > 0 ? value * minutes / minutesBefore : own
+
+  function adjustSpan(span: string) {
+    if (span.includes(':')) return writeMinutes(adjust(toSeconds(span) / 60, minutes))
+    return writeHundredths(adjust(Number(span), minutes / 60))
   }
+  const isSame = minutes === minutesBefore || Number.isNaN(minutes)
+  const { timeSpan = '', timeProportion = '' } = source
   return {
     actualStartTime,
     actualEndTime: times.shiftEndTime,
-    timeSpan: adjust(source.timeSpan),
-    timeProportion: adjust(source.timeProportion),
+    timeSpan: isSame || !timeSpan ? timeSpan : adjustSpan(timeSpan),
+    timeProportion: isSame || !timeProportion ? timeProportion
+      : writeHundredths(adjust(Number(timeProportion), minutes / minutesBetween(times.shiftStartTime, times.shiftEndTime))),
   }
 }
+
+const minutesBetween = (from: string, to: string) => (momentOf(to).getTime() - momentOf(from).getTime()) / 60_000
+
+const writeHundredths = (value: number) => String(Math.round(value * 100) / 100 || '')
+
+/** Writes a duration as "02:30:00". */
+const writeMinutes = (minutes: number) =>
+  [minutes / 60, minutes % 60, 0].map(part => String(Math.floor(part)).padStart(2, '0')).join(':')
 
 export interface AllocationMachine {
   machineId: Id

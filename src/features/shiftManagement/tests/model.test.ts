@@ -69,6 +69,20 @@ describe('the people at a machine', () => {
     vi.useRealTimers()
   })
 
+  it.each([
+    ['00:00:00', '0', '02:00:00', '0.17'],
+    ['0', '0', '2', '0.17'],
+    ['', '', '', ''],
+  ])('take over the machine of a colleague who never came, whose time is "%s"', (timeSpan, timeProportion, ownSpan, ownProportion) => {
+    vi.useFakeTimers({ now: new Date('2025-06-18T12:00:00Z'), toFake: ['Date'] })
+    const never = '2025-06-18 10:00:00'
+    const times = { shiftStartTime: never, shiftEndTime: '2025-06-18 22:00:00', actualStartTime: never, actualEndTime: never }
+    const all = toMachines([{ ...rows[0]!, ...times, timeSpan, timeProportion }])
+    const sent = allocationRows({ machines: all, all, chosen: [eight!], staff: [eight!], shift: {}, jobCatelog: 'Operate' })
+    expect(sent.at(-1)).toMatchObject({ timeSpan: ownSpan, timeProportion: ownProportion })
+    vi.useRealTimers()
+  })
+
   it('are all removed before the new ones are added, even those who stay', () => {
     const sent = allocationRows({
       machines, all: machines, chosen: [seven!, eight!], staff: [seven!, eight!], shares: { 7: '0.7', 8: '0.3' },
