@@ -5,7 +5,7 @@ import { extend } from './extend'
 import { withoutEarlier } from './openWork'
 import { nameOfProcess, processText, shortProcessName } from './processText'
 import { useFactoryStore } from './stores/factory'
-import { useProcessStore, type ProcessItem } from './stores/process'
+import { packingProcess, useProcessStore, type ProcessItem } from './stores/process'
 import { addCounts, useChoice, type Choice } from './useChoice'
 
 /** The processes of the user's own workshop. Undefined for users who are offered all processes. */
@@ -72,6 +72,7 @@ export function useProcessTabs<Row extends OfProcess = never>(options: Options<R
   const seesTabs = codes?.length !== 0 && (!roles || roles.some(one => one === role))
 
   const find = (name: string) => processes.value.find(hasIdOrCode(name))
+    ?? (codes && source.state === 'ready' ? [packingProcess].find(hasIdOrCode(name)) : undefined)
   const offered = computed(() => {
     if (codes) return codes.flatMap(code => find(code) ?? [])
     const own = ownProcesses(role)

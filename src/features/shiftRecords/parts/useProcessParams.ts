@@ -1,9 +1,7 @@
 import { computed } from 'vue'
 import { useAppFacade } from '@/core'
-import { useProcessStore } from '@/kit'
+import { packingProcess, useProcessStore } from '@/kit'
 import type { ProcessParams } from '../api'
-
-const packing = { code: 'WP_Package', value: 6 }
 
 /** The request parameters for a work process, by default the user's own. Undefined until the processes are loaded. */
 export function useProcessParams(chosen: () => string | null | undefined = () => undefined) {
@@ -14,7 +12,7 @@ export function useProcessParams(chosen: () => string | null | undefined = () =>
   return computed((): ProcessParams | undefined => {
     if (store.processes.state === 'idle' || store.processes.state === 'loading') return undefined
     const processName = chosen() ?? sessionInfo.value?.processName ?? ''
-    const known = store.getProcessByCode(processName) ?? (processName === packing.code ? packing : undefined)
+    const known = store.getProcessByCode(processName) ?? (processName === packingProcess.code ? packingProcess : undefined)
     return { processNo: known?.value ?? 0, processName }
   })
 }

@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
 import { computed } from 'vue'
 import { apiGet, listOf, number, orElse, record, text, textOrEmpty, useSystemStore, type Read } from '@/core'
+import { asSent } from '@/texts'
 import { shortProcessName } from '../processText'
 import { createResource } from '../resource'
 
@@ -13,6 +14,10 @@ export const readProcess = record({
   value: orElse(number, 0),
 })
 export type ProcessItem = Read<typeof readProcess>
+
+/** The packing process, which the back end's list of processes may lack. Its id is the same in every mill. */
+export const packingProcess: ProcessItem =
+  { id: '63ADB37B-79ED-D8FC-5EB6-3A0D398B4E3E', code: 'WP_Package', label: asSent('打包'), value: 6 }
 
 /** The work processes of the user's mill. */
 export const useProcessStore = defineStore('process', () => {

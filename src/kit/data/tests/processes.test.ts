@@ -33,6 +33,7 @@ it.each<[string, string, Parameters<typeof useProcessTabs>[0], string, number]>(
   ['those of the process requested by its code', 'YZBZ_USER', { asked: 'WP_Card' }, '全部4 细纱2 粗纱0 梳棉1*', 1],
   ['the processes of a workshop to its people', 'BCWXG_USER', {}, '全部4* 粗纱0', 4],
   ['those of the requested process, even without tabs', 'XSDCG_USER', { asked: 's', roles: ['YZBZ_USER'] }, '', 2],
+  ['packing, even if the list of processes lacks it', 'ZLWXG_USER', { codes: ['WP_Card', 'WP_Package'] }, '全部4* 梳棉1 打包0', 4],
   ['all rows if there are no tabs', 'XSDCG_USER', { roles: ['YZBZ_USER'] }, '', 4],
 ])('the process tabs show %s', async (_, role, options, tabs, rows) => {
   user.role = role
