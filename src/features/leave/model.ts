@@ -26,7 +26,7 @@ const parts = { wholeDay: 0, firstHalf: 1, secondHalf: 2 }
  * home by midnight.
  */
 export function getFirstLeaveDay(shift: ShiftScheduleEntry | null, now: Date) {
-  const running = shift?.shiftType === 2 ? getCurrentShift([shift], now) : undefined
+  const running = shift && shift.shiftType !== 1 ? getCurrentShift([shift], now) : undefined
   return running?.planStartTime ?? formatDateTime(now, 'yyyy-MM-dd')
 }
 

@@ -10,8 +10,8 @@ export const readShift = record({
   /** Start and end, "YYYY-MM-DD HH:mm:ss". The start identifies a shift. */
   planStartTimeX: orElse(time, ''),
   planEndTimeX: orElse(time, ''),
-  /** 1 for a whole day, 2 for one of the two shifts of twelve hours. */
-  shiftType: orElse(number, 2),
+  /** 1 for a whole day, 2 for one of the two shifts of twelve hours. Some back ends leave it out. */
+  shiftType: number,
   timeSpan: textOrEmpty,
   shiftGroupCode: textOrEmpty,
 })
