@@ -55,7 +55,11 @@ export const FOR_ELECTRICIANS = 2
  * of the next one. These tasks are loaded for all processes, so that each process can be counted.
  */
 export async function getElectriciansTasks(state: TaskState, { workProcedureId, ...asked }: StateParams): Promise<StateTasks[]> {
-  const load = (params: StateParams) => getTasksOfMill(state, { ...params, taskBusiType: FOR_ELECTRICIANS })
+  const load = async (params: StateParams) => {
+    const mills = await getTasksOfMill(state, { ...params, taskBusiType: FOR_ELECTRICIANS })
+    // A shift that has just begun may have no data. Its list still takes the open tasks of earlier shifts.
+    return mills.length ? mills : [toStateTasks({})]
+  }
   const tasksOf = (mills: readonly StateTasks[]) => mills.flatMap(({ manual, alarms }) => [...manual, ...alarms])
   const ofShift = load({ ...asked, workProcedureId })
   const listed = await withOpenTasks(asked, ofShift.then(tasksOf), async earlier => tasksOf(await load(earlier)), { list: `electricians ${state}` })
