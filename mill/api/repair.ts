@@ -21,6 +21,7 @@ import {
   isReport,
   partsOf,
   rejectRepair,
+  repairRows,
   stateOf,
   type Task,
   taskRow,
@@ -107,14 +108,14 @@ function countFaults({ world, query }: SignedInCall, tasks: readonly Task[]) {
   return groupBy(list, keyOf)
     .map(([, same]) => {
       const rows = taskRows(world, same)
-      const { machineNo, machineName, workProcedureName, taskDesc } = rows[0]!
+      const { machineNo, machineName, taskDesc } = rows[0]!
       return {
         taskDesc,
         count: rows.length,
         durationTime: sum(rows, row => row.faultDuration!),
         ...(byFault
           ? { machineNoStr: platesOf(same, list) }
-          : { machineNo, machineName, workProcedureName }),
+          : { machineNo, machineName }),
       }
     })
     .sort((a, b) => b.count - a.count)
@@ -191,11 +192,11 @@ function ranking(call: SignedInCall, figure: 'grabbed' | 'finished') {
 
 /**
  * The repair tasks that the user has grabbed, and the user's rank among the colleagues. A task that the user gave
- * back stays in the list until a colleague grabs it.
+ * back stays in the list until a colleague grabs it. The rows name a worker only if a colleague has taken over.
  */
 function ownList(call: SignedInCall) {
   const { world, user } = call
-  if (!tradeOf(user)) refuse('您不是维修人员')
+  const trade = tradeOf(user) ?? refuse('您不是维修人员')
   const tasks = tasksFor(call)
   const workers = workersOf(world, user, tasks)
   const own = workers.find(({ worker }) => worker === user)!
@@ -211,8 +212,12 @@ function ownList(call: SignedInCall) {
       totalFinishRate: share(own.finished, tasks.length),
       totalFinishRateRank: rankBy('finished', workers)(own),
     },
-    taskList: taskRows(call.world, tasks.filter(task =>
-      grabbersOf(task).includes(user) || (task.returned?.by === user && stateFor(call, task) === 0))),
+    taskList: taskRows(world, tasks.filter(task =>
+      grabbersOf(task).includes(user) || (task.returned?.by === user && stateFor(call, task) === 0),
+    )).map(({ mechanicName, electricName, ...row }) => {
+      const worker = trade === 'mechanic' ? mechanicName : electricName
+      return worker === user.name ? row : { ...row, [`${trade}Name`]: worker }
+    }),
   }
 }
 
@@ -338,7 +343,8 @@ export default endpoints({
   'GET admin/mesMaintenanceTask/getTaskAcceptTotalList': acceptList,
 
   'GET admin/mesMaintenanceTask/getRepairTaskList': call => taskRows(call.world, reports(call)),
-  'GET admin/mesMaintenanceTask/getRepairTask': call => taskRows(call.world, reports(call)),
+  'GET admin/mesMaintenanceTask/getRepairTask': call =>
+    (call.user.post.roleCode === 'PKGDZ_USER' ? repairRows : taskRows)(call.world, reports(call)),
   'GET admin/mesMaintenanceTask/getAlarmTaskList': call => taskRows(call.world, alarms(call)),
   'GET admin/mesMaintenanceTask/getAlarmTask': call => taskRows(call.world, alarms(call)),
 

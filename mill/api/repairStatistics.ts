@@ -9,7 +9,7 @@ import { byDay, count, countByProcess, finishRate, ofProcess } from '../world/ta
 import { figures, ofEachMill } from '../world/tasks/millFigures'
 import { onDutyAt, searched, tasksFor, tasksOfMills, tradeOf, workshopsIn } from '../world/tasks/scope'
 import { countTasks } from '../world/tasks/store'
-import { hasFailedRecheck, isAlarm, isDone, isReport, type Task, taskRows, waitsForRecheck } from '../world/tasks/task'
+import { hasFailedRecheck, isAlarm, isDone, isReport, repairRows, type Task, taskRows, waitsForRecheck } from '../world/tasks/task'
 import { finishersOf, grabbersOf, ranked } from '../world/tasks/workers'
 
 /**
@@ -104,7 +104,7 @@ const failedRepairs = (call: SignedInCall) => tasksFor(call).filter(hasFailedRec
 function tasksOfOne(call: SignedInCall, countsFor: (task: Task) => Person[]) {
   const { world, user, query } = call
   const person = teamOf(world, user).find(({ workCode }) => workCode === query.jobNumber) ?? refuse('您不能查看该员工的维修单')
-  return taskRows(world, tasksFor(call).filter(task => countsFor(task).includes(person)))
+  return tasksFor(call).filter(task => countsFor(task).includes(person))
 }
 
 /**
@@ -139,7 +139,7 @@ export default [...rankings, ...endpoints({
   'GET admin/post/dataPostList': () => [...repairers.keys()],
 
   'GET admin/mesMaintenanceTask/getMonthRecheckTaskList': call => {
-    const taskList = taskRows(call.world, tasksFor(call).filter(waitsForRecheck))
+    const taskList = repairRows(call.world, tasksFor(call).filter(waitsForRecheck))
     return { total: taskList.length, taskList }
   },
 
@@ -147,7 +147,7 @@ export default [...rankings, ...endpoints({
     ranked(groupBy(failedRepairs(call), ({ failedBy }) => failedBy!).map(([mender, tasks]) => [mender, tasks.length])),
 
   'GET admin/mesMaintenanceTask/getMonthRecheckFailTaskDetail': call =>
-    taskRows(call.world, failedRepairs(call).filter(({ failedBy }) => failedBy!.workCode === call.query.jobNumber)),
+    repairRows(call.world, failedRepairs(call).filter(({ failedBy }) => failedBy!.workCode === call.query.jobNumber)),
 
   /** The number of repair tasks that each person in the foreman's team grabbed and finished. */
   'GET admin/mesMaintenanceTask/getTaskSubUser': call => {
@@ -162,8 +162,8 @@ export default [...rankings, ...endpoints({
     }))
   },
 
-  'GET admin/mesMaintenanceTask/getGrapRankNumDetail': call => tasksOfOne(call, grabbersOf),
-  'GET admin/mesMaintenanceTask/getFinishedRankNumDetail': call => tasksOfOne(call, finishersOf),
+  'GET admin/mesMaintenanceTask/getGrapRankNumDetail': call => taskRows(call.world, tasksOfOne(call, grabbersOf)),
+  'GET admin/mesMaintenanceTask/getFinishedRankNumDetail': call => repairRows(call.world, tasksOfOne(call, finishersOf)),
 
   'GET admin/mesMaintenanceTask/getRepairStatDetail': call => lists(call, tasksOfMills(call)),
 

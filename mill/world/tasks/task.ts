@@ -199,6 +199,10 @@ export function taskRow(task: Task, now: Date) {
 
 export const taskRows = (world: World, tasks: readonly Task[]) => tasks.map(task => taskRow(task, world.now()))
 
+/** The rows of lists that are about the repair, not about the state of the task. They lack the state of the whole task. */
+export const repairRows = (world: World, tasks: readonly Task[]) =>
+  taskRows(world, tasks).map(row => ({ ...row, taskStatus: undefined }))
+
 function tagOf({ mechanic, electric }: Task) {
   if (mechanic?.status === 0 && electric?.status === 2) return '机修再修'
   // `status` 0 means that a trade waits for a worker. If a worker is still stored, this worker has given the task

@@ -1,7 +1,5 @@
-import {
-  apiGet, formatDateTime, formatShiftLabel, listOf, momentOf, number, record, shiftNameAt, text, time, type Read,
-} from '@/core'
-import { getWorkingDay, withOpenWork, type ShiftParams } from '@/kit'
+import { apiGet, listOf, number, record, text, time, type Read } from '@/core'
+import { getShiftLabelAt, withOpenWork, type ShiftParams } from '@/kit'
 
 /** The parameters of requests for alarms. `ascs` and `descs` name the columns to sort by, ascending and descending. */
 interface Asked { planStartTimeX: string, keyword?: string, ascs?: string, descs?: string }
@@ -25,11 +23,8 @@ export type Alarm = Read<typeof readAlarm>
  * Adds the shift in which the alarm began. Day workers get the alarms of a whole day in one response, without the
  * names of the shifts.
  */
-const nameShift = (alarm: Alarm): Alarm => {
-  if (!alarm.startTime) return alarm
-  const day = formatDateTime(getWorkingDay(momentOf(alarm.startTime)), 'yyyy-MM-dd')
-  return { ...alarm, earlierShift: formatShiftLabel(day, shiftNameAt(alarm.startTime)) }
-}
+const nameShift = (alarm: Alarm): Alarm =>
+  alarm.startTime ? { ...alarm, earlierShift: getShiftLabelAt(alarm.startTime) } : alarm
 
 /**
  * Returns a function that loads the alarms of a shift: the open ones first, the longest before the others. For the

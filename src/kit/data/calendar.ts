@@ -1,5 +1,5 @@
 import { number, orElse, record, textOrEmpty, time, type Read } from '@/core'
-import { formatShiftLabel, shiftInWords, shiftStarts } from '@/core/formats'
+import { formatShiftLabel, momentOf, shiftInWords, shiftNameAt, shiftStarts } from '@/core/formats'
 import { asSent } from '@/texts'
 
 /** Reads a shift, or a whole day that is chosen like a shift. */
@@ -62,8 +62,8 @@ export function calendar(now: Date, { start, hours, days }: Rhythm): ShiftSchedu
 }
 
 /** Returns the six shifts of twelve hours before `shift`, if `shift` is running now. Otherwise the list is empty. */
-export function getShiftsBefore(shift: Pick<ShiftScheduleEntry, 'planStartTimeX' | 'planEndTimeX'>, now: Date) {
-  if (!getCurrentShift([shift as ShiftScheduleEntry], now)) return []
+export function getShiftsBefore(shift: Span, now: Date) {
+  if (!getCurrentShift([shift], now)) return []
   return calendar(now, { ...rhythms.halfDay, days: 5 }).filter(({ planEndTimeX }) => planEndTimeX <= shift.planStartTimeX).slice(0, 6)
 }
 
@@ -81,7 +81,12 @@ export function daysOfMonth(yearMonth: string): [first: string, last: string] {
 /** Writes a time as "YYYY-MM-DD HH:mm:ss". Such texts sort by time. */
 export const timeText = (time: Date) => `${dayText(time)} ${two(time.getHours())}:${two(time.getMinutes())}:${two(time.getSeconds())}`
 
-export function getCurrentShift(entries: readonly ShiftScheduleEntry[], now: Date) {
+/** The shift that ran at a time, as lists write it: "06-18 早". */
+export const getShiftLabelAt = (time: string) => formatShiftLabel(dayText(getWorkingDay(momentOf(time))), shiftNameAt(time))
+
+type Span = Pick<ShiftScheduleEntry, 'planStartTimeX' | 'planEndTimeX'>
+
+export function getCurrentShift<Shift extends Span>(entries: readonly Shift[], now: Date) {
   const time = timeText(now)
   return entries.find(entry => entry.planStartTimeX <= time && time <= entry.planEndTimeX)
 }

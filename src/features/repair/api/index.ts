@@ -1,4 +1,5 @@
 export * from './tasks'
+export * from './ownTasks'
 export * from './openTasks'
 export * from './figures'
 export * from './processes'

@@ -1,10 +1,11 @@
+import { isRefusal } from '@/core'
 import { withOpenWork, type ShiftParams, type Show } from '@/kit'
-import { isRated, isWithinUndoWindow, TaskStatus, type MaintenanceTask } from '../model'
+import { isOpenTask, isRated, isWithinUndoWindow, TaskStatus, type MaintenanceTask } from '../model'
 import type { Search } from './address'
+import { getOwnOpen, putOwnFirst } from './ownTasks'
 
 type Tasks = MaintenanceTask[]
 
-const isOpen = ({ taskStatus }: MaintenanceTask) => taskStatus !== TaskStatus.done
 const canReopen = (task: MaintenanceTask) =>
   isWithinUndoWindow({ status: TaskStatus.done, doneTime: task.completeTime ?? '' }) && !isRated(task)
 
@@ -12,11 +13,10 @@ interface Options {
   /**
    * The name of the list, so that shifts whose tasks are all done are requested less often. The last two shifts are
    * always requested: their tasks can still pass from mechanics to electricians or back, and then join the other trade's list.
-   * The user's own tasks have no name, since the user can grab a task of any shift.
    */
-  list?: string
-  /** Whether to add tasks whose completion can still be undone, too. */
-  withReopenable?: boolean
+  list: string
+  /** Whether a task belongs to the list. If given, the user's own open tasks are added first, however old they are. */
+  lists?: (task: MaintenanceTask) => boolean
   show?: Show<Tasks>
 }
 
@@ -25,8 +25,25 @@ export async function withOpenTasks<Params extends ShiftParams & Search>(
   params: Params,
   ofShift: Promise<Tasks>,
   load: (params: Params) => Promise<Tasks>,
-  { withReopenable, ...options }: Options,
+  { list, lists, show }: Options,
 ): Promise<Tasks> {
-  const tasks = await withOpenWork(params, ofShift, load, { isOpen, keyOf: ({ taskId }) => taskId, growing: 2, canReopen, ...options })
-  return withReopenable ? tasks : tasks.filter(task => isOpen(task) || !task.earlierShift)
+  const own = lists && !params.keyword ? getOwnOpen(params).then(tasks => tasks.filter(lists), unlessRefused) : Promise.resolve([])
+  const arrange = async (tasks: Tasks) => putOwnFirst(await own, tasks).filter(task => isOpenTask(task) || !task.earlierShift)
+  const open = withOpenWork(params, ofShift, load, {
+    isOpen: isOpenTask,
+    keyOf: ({ taskId }) => taskId,
+    growing: 2,
+    canReopen,
+    list,
+    // The user's own tasks are awaited, since rows that are added above others would move them away from a finger.
+    show: show && (tasks => { arrange(tasks).then(show, () => {}) }),
+  })
+  const [tasks] = await Promise.all([open, own])
+  return arrange(tasks)
+}
+
+/** The back end may refuse a user's own list, such as to section chiefs. The other tasks are shown then. */
+function unlessRefused(error: unknown): Tasks {
+  if (isRefusal(error)) return []
+  throw error
 }

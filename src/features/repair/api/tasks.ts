@@ -1,6 +1,6 @@
-import { anyListOf, apiGet, listOf, number, pageOf, path, record, type Id, type Read } from '@/core'
+import { anyListOf, apiGet, listOf, number, pageOf, path, record, useSystemStore, type Id, type Read } from '@/core'
 import type { Page, PageNumber, ShiftParams, Show } from '@/kit'
-import { readMaintenanceTask, readWorkerRank, TaskClass, TaskStatus, type MaintenanceTask } from '../model'
+import { readMaintenanceTask, readWorkerRank, TaskClass, type MaintenanceTask } from '../model'
 import { searched, taskUrl, type Month, type Search } from './address'
 import { withOpenTasks } from './openTasks'
 
@@ -33,6 +33,7 @@ const acceptList = (name: string) => async (shift: ShiftParams, show?: Show<Acce
   const loadTasks = async (earlier: ShiftParams) => (await getAccepted(name, earlier)).tasks
   const listed = await withOpenTasks(shift, reply.then(({ tasks }) => tasks), loadTasks, {
     list: name,
+    lists: () => true,
     show: tasks => { void reply.then(({ counts }) => show?.({ counts, tasks })) },
   })
   return { ...await reply, tasks: listed }
@@ -40,17 +41,22 @@ const acceptList = (name: string) => async (shift: ShiftParams, show?: Show<Acce
 export const getAcceptList = acceptList('getTaskAcceptList')
 export const getAcceptTotalList = acceptList('getTaskAcceptTotalList')
 
-function taskList(name: string) {
+function taskList(name: string, lists: (task: MaintenanceTask) => boolean) {
   const load = async (params: ShiftParams & Search) =>
     await apiGet({ url: taskUrl(name), params: searched(params) }, anyListOf(readMaintenanceTask)) ?? []
   return (params: ShiftParams & Search, show?: Show<MaintenanceTask[]>) =>
-    withOpenTasks(params, load(params), load, { list: name, show })
+    withOpenTasks(params, load(params), load, { list: name, lists, show })
 }
-export const getReportedTasks = taskList('getRepairTaskList')
-export const getAlarmTasks = taskList('getAlarmTaskList')
 
-export const getNewestReported = taskList('getRepairTask')
-export const getNewestAlarms = taskList('getAlarmTask')
+const isAlarm = ({ taskClass }: MaintenanceTask) => taskClass === TaskClass.alarm
+/** The section chief of the roller workshop has a single list, for reports and alarms. */
+const isReport = (task: MaintenanceTask) => !isAlarm(task) || useSystemStore().currentRole === 'PKGDZ_USER'
+
+export const getReportedTasks = taskList('getRepairTaskList', isReport)
+export const getAlarmTasks = taskList('getAlarmTaskList', isAlarm)
+
+export const getNewestReported = taskList('getRepairTask', isReport)
+export const getNewestAlarms = taskList('getAlarmTask', isAlarm)
 
 const readCompletionFigures = record({
   total: number,
@@ -82,44 +88,6 @@ async function getRanking(name: string, shift: ShiftParams) {
 
 export const getGrabRanking = (shift: ShiftParams) => getRanking('getIsGrabList', shift)
 export const getFinishRanking = (shift: ShiftParams) => getRanking('getIsGrabCompleFinishedRank', shift)
-
-const readGrabFigures = record({
-  grabTotal: number,
-  grabRank: number,
-  grabFinishTotal: number,
-  grabFinishRank: number,
-  grabFinishRate: number,
-  grabFinishRateRank: number,
-  totalFinishRate: number,
-  totalFinishRateRank: number,
-})
-export type GrabFigures = Read<typeof readGrabFigures>
-
-const readOwnReply = record({
-  grabStatistics: record({ ...readGrabFigures.fields, grapFinishTotal: number }),
-  taskList: listOf(readMaintenanceTask),
-})
-
-async function getOwn(name: string, period: ShiftParams | Month): Promise<{ figures: GrabFigures, tasks: MaintenanceTask[] }> {
-  const reply = await apiGet({ url: taskUrl(name), params: period }, readOwnReply)
-  const { grapFinishTotal, ...figures } = reply?.grabStatistics ?? {}
-  return { figures: { ...figures, grabFinishTotal: grapFinishTotal }, tasks: reply?.taskList ?? [] }
-}
-
-export async function getOwnOfShift(shift: ShiftParams) {
-  const load = (asked: ShiftParams) => getOwn('getDayMyTaskList', asked)
-  const reply = load(shift)
-  const loadTasks = async (earlier: ShiftParams) => (await load(earlier)).tasks
-  const listed = await withOpenTasks(shift, reply.then(({ tasks }) => tasks), loadTasks, { withReopenable: true })
-  const { figures } = await reply
-  const earlier = listed.filter(({ earlierShift }) => earlierShift)
-  if (!earlier.length) return { figures, tasks: listed }
-  const grabTotal = (figures.grabTotal ?? 0) + earlier.length
-  const grabFinishTotal = (figures.grabFinishTotal ?? 0) + earlier.filter(({ taskStatus }) => taskStatus === TaskStatus.done).length
-  const grabFinishRate = Math.round(1000 * grabFinishTotal / grabTotal) / 10
-  return { figures: { ...figures, grabTotal, grabFinishTotal, grabFinishRate }, tasks: listed }
-}
-export const getOwnOfMonth = (month: Month) => getOwn('getMonthMyTaskList', month)
 
 export const getMyReports = (page: PageNumber, month: Partial<Month> = {}): Promise<Page<MaintenanceTask>> =>
   apiGet({ url: taskUrl('page'), params: { ...page, taskClass: TaskClass.report, ...month } }, pageOf(readMaintenanceTask))

@@ -60,9 +60,18 @@ export function holderOf(task: MaintenanceTask): TradeSide | undefined {
   }
 }
 
-/** The time at which the machine was repaired, by a mechanic or an electrician. Empty until then. */
-export const mendedTime = (task: MaintenanceTask) =>
-  task.taskStatus === TaskStatus.done ? task.completeTime || holderOf(task)!.completeTime : ''
+/**
+ * Whether the machine still has to be repaired. After a rejected repair a worker has the task again, but some back ends
+ * don't reset `taskStatus`.
+ */
+export const isOpenTask = ({ taskStatus, mechanicStatus, electricStatus }: MaintenanceTask) =>
+  taskStatus !== TaskStatus.done || [mechanicStatus, electricStatus].includes(TradeStatus.inRepair)
+
+/** The time at which the machine was repaired: that of the whole task or, if it is missing, of the last trade. Empty until then. */
+export function mendedTime({ taskStatus, completeTime, mechanicCompleteTime = '', electricCompleteTime = '' }: MaintenanceTask) {
+  if (taskStatus !== TaskStatus.done) return ''
+  return completeTime || (mechanicCompleteTime > electricCompleteTime ? mechanicCompleteTime : electricCompleteTime)
+}
 
 export const isOwnTask = (side: TradeSide, viewer: Viewer) => side.name !== '' && side.name === viewer.name
 

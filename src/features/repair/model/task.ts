@@ -1,10 +1,10 @@
-import { fileIds, idAsSent, number, orElse, record, text, time, type Read } from '@/core'
+import { fileIds, idAsSent, number, orElse, record, text, time, type Read, type Reader } from '@/core'
 
 /**
  * A fault of a machine, to be repaired. Mechanics and electricians may both work on it, so each of these trades has a
  * state, a worker and times of its own.
  */
-export const readMaintenanceTask = record({
+const readTask = record({
   taskId: orElse(idAsSent, ''),
   taskClass: number,
   taskStatus: number,
@@ -55,7 +55,22 @@ export const readMaintenanceTask = record({
   /** The name of the shift in which the task was reported, if the task is still open in a later shift. Added by the app. */
   earlierShift: text,
 })
-export type MaintenanceTask = Read<typeof readMaintenanceTask>
+export type MaintenanceTask = Read<typeof readTask>
+
+/** Reads a task. Some lists leave out `taskStatus`. Whether the task is done then follows from the trades. */
+export const readMaintenanceTask: Reader<MaintenanceTask | undefined> = sent => {
+  const task = readTask(sent)
+  return task && task.taskStatus === undefined && isDoneByTrades(task) ? { ...task, taskStatus: TaskStatus.done } : task
+}
+
+function isDoneByTrades({ mechanicStatus, electricStatus, ...task }: MaintenanceTask) {
+  const states = [mechanicStatus, electricStatus]
+  if (states.includes(TradeStatus.inRepair) || states.includes(TaskStatus.withElectrician)) return false
+  if (task.completeTime) return true
+  if (states.includes(TradeStatus.open)) return false
+  if (states.includes(TradeStatus.done)) return true
+  return !states.includes(TradeStatus.handedOver) && !!(task.mechanicCompleteTime || task.electricCompleteTime)
+}
 
 /** An alarm comes from the machine itself, a report from a person. */
 export const TaskClass = { alarm: 0, report: 1 } as const

@@ -1,5 +1,6 @@
+import { processNames } from '@/core'
 import { formatDateTime } from '@/core/formats'
-import { field, inOneLine, t, type TextKey } from '@/texts'
+import { asSent, field, inOneLine, t, type TextKey } from '@/texts'
 import { canBeRated, holderOf, isOwnTask, isRated, tradeSide } from './side'
 import { recheckText, stateLabel, type StatusLabel } from './states'
 import { FALSE_REPAIR, RecheckStatus, TaskStatus, type MaintenanceTask } from './task'
@@ -64,3 +65,7 @@ export const stopText = (task: MaintenanceTask) => t(isStopped(task) ? 'repair_m
  */
 export const timeInMonth = (time: string | null | undefined, yearMonth = '') =>
   formatDateTime(time, time?.startsWith(yearMonth) ? `dd${t('schedule.day')} HH:mm` : 'MM-dd HH:mm')
+
+/** The process in the name of a machine: "清花" in "1号A清花机". A dust packer, such as "2号除尘打包机", belongs to no process of that name. */
+export const findProcess = (machineName = '') =>
+  Object.values(processNames).find(process => new RegExp(`(^|${asSent('号')}[A-Z]?)${process}`).test(machineName))

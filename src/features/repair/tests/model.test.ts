@@ -1,8 +1,8 @@
 import { describe, expect, it } from 'vitest'
 import type { RoleCode } from '@/core'
 import {
-  isRated, isWithinUndoWindow, ownerRemark, ownLabel, ownLabelOfMonth, placesIn, recheckBadge, rollerLabel,
-  rowTarget, statusLabel, timeInMonth, tradeSide, viewerOf,
+  findProcess, isRated, isWithinUndoWindow, mendedTime, ownerRemark, ownLabel, ownLabelOfMonth, placesIn, readMaintenanceTask,
+  recheckBadge, rollerLabel, rowTarget, statusLabel, timeInMonth, tradeSide, viewerOf,
   type MaintenanceTask,
   type ViewerOptions,
 } from '../model'
@@ -149,6 +149,17 @@ describe('a tap on a row', () => {
   })
 })
 
+it.each([
+  ['done by its mechanic', { mechanicStatus: 9, mechanicCompleteTime: '10:30' }, '10:30'],
+  ['done by both trades', { mechanicStatus: 2, mechanicCompleteTime: '10:30', electricStatus: 9, electricCompleteTime: '11:00' }, '11:00'],
+  ['done at a time of its own', { mechanicStatus: 9, mechanicCompleteTime: '10:30', completeTime: '10:31' }, '10:31'],
+  ['without any state', { mechanicCompleteTime: '10:30' }, '10:30'],
+  ['that waits for an electrician', { mechanicStatus: 2, mechanicCompleteTime: '10:30' }, ''],
+  ['that a mechanic has again', { mechanicStatus: 1, mechanicCompleteTime: '10:30', completeTime: '10:31' }, ''],
+])('the time of the repair of a task %s is known without `taskStatus`', (_, sent, time) => {
+  expect(mendedTime(readMaintenanceTask(sent)!)).toBe(time)
+})
+
 it.each([[0, true], [undefined, false], [9, true]])('a task with the rating %s counts as rated: %s', (evaluateStatus, rated) => {
   expect(isRated(task({ taskStatus: 9, evaluateStatus }))).toBe(rated)
 })
@@ -176,3 +187,7 @@ it.each<[object, string]>([
 ])('in the roller workshop the task %o reads %s', (fields, text) => {
   expect(rollerLabel(task(fields)).text).toBe(text)
 })
+
+it.each([['1号A清花机', '清花'], ['12号梳棉机', '梳棉'], ['清花1号B', '清花'], ['2号除尘打包机', undefined], [undefined, undefined]])(
+  'the name of the machine %s tells the process %s', (machineName, process) => expect(findProcess(machineName)).toBe(process),
+)

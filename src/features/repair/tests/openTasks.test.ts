@@ -3,7 +3,10 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { machines } from '@mill/world/machines/machines'
 import { phoneOf } from '@mill/phone'
 import { createWorld, type World } from '@mill/world'
+import { profileOf } from '@mill/world/session/accounts'
 import { repairColleaguesOf } from '@mill/world/tasks/scope'
+import { readSessionInfo } from '@/core/session/info'
+import { getForRecheck } from '@/features/repairStatistics/api'
 import * as api from '../api'
 import { TaskStatus } from '../model'
 
@@ -14,6 +17,7 @@ vi.mock('@/core', async original => ({
   apiGet: async ({ url, params }: { url: string, params?: Record<string, string> }, read: (sent: unknown) => unknown) =>
     read(await mill.phone.get(url, params)),
   apiPost: ({ url, data, params }: { url: string, data?: unknown, params?: Record<string, string> }) => mill.phone.post(url, data, params),
+  useSystemStore: () => ({ sessionInfo: readSessionInfo(profileOf(mill.phone.person)) }),
 }))
 vi.mock('@/platform', async original => ({ ...await original<object>(), now: () => mill.now() }))
 
@@ -60,4 +64,27 @@ it('a mechanic finds a grabbed task of an earlier shift among the own ones', asy
   await as(mechanic, () => api.giveToMechanic(taskId))
   await as(colleague, () => api.grab(taskId))
   expect(await list()).toContain(taskId)
+})
+
+it.each([
+  ['in the same month', '2025-06-29 14:20:00'],
+  ['in the next month', '2025-07-02 14:20:00'],
+])('a repair that is rejected weeks later %s comes back to its mechanic at once', async (_, time) => {
+  world = createWorld({ start: time })
+  mill.now = world.now
+  const day = time.slice(0, 10)
+  const shift = { planStartTime: day, planStartTimeX: `${day} 10:00:00`, planEndTimeX: `${day} 22:00:00` }
+  const lists = () => as(mechanic, async () => {
+    const tasks = [await api.getOwnOfShift(shift), await api.getAcceptList(shift)].map(reply => reply.tasks)
+    return [...tasks, [...await api.getNewestReported(shift), ...await api.getNewestAlarms(shift)]].map(tasks => idsIn({ tasks }))
+  })
+  const { name } = phoneOf(world, mechanic).person
+  const waiting = await as('xsgdz', () => getForRecheck({ yearMonth: '2025-06' }))
+  const repaired = waiting!.findLast(task => task.mechanicName === name)!.taskId
+  for (const list of await lists()) expect(list).not.toContain(repaired)
+
+  await as('xsgdz', () => api.recheck([repaired], false))
+  const [own, accepted, onHome] = await lists()
+  expect([own![0], accepted![0]]).toEqual([repaired, repaired])
+  expect(onHome).toContain(repaired)
 })
