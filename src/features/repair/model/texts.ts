@@ -66,6 +66,7 @@ export const stopText = (task: MaintenanceTask) => t(isStopped(task) ? 'repair_m
 export const timeInMonth = (time: string | null | undefined, yearMonth = '') =>
   formatDateTime(time, time?.startsWith(yearMonth) ? `dd${t('schedule.day')} HH:mm` : 'MM-dd HH:mm')
 
-/** The process in the name of a machine: "清花" in "1号A清花机". A dust packer, such as "2号除尘打包机", belongs to no process of that name. */
-export const findProcess = (machineName = '') =>
-  Object.values(processNames).find(process => new RegExp(`(^|${asSent('号')}[A-Z]?)${process}`).test(machineName))
+/** The process that the name of a machine tells: "清花" for "1号A清花机". Dust packers, such as "2号除尘打包机", don't pack yarn. */
+export const findProcess = (machineName = '') => machineName.includes(asSent('除尘'))
+  ? processNames.WP_Auxiliary
+  : Object.values(processNames).find(process => machineName.includes(process))

@@ -188,6 +188,6 @@ it.each<[object, string]>([
   expect(rollerLabel(task(fields)).text).toBe(text)
 })
 
-it.each([['1号A清花机', '清花'], ['12号梳棉机', '梳棉'], ['清花1号B', '清花'], ['2号除尘打包机', undefined], [undefined, undefined]])(
+it.each([['1号A清花机', '清花'], ['12号梳棉机', '梳棉'], ['清花1号B', '清花'], ['2号除尘打包机', '辅机设备'], [undefined, undefined]])(
   'the name of the machine %s tells the process %s', (machineName, process) => expect(findProcess(machineName)).toBe(process),
 )
