@@ -1,7 +1,10 @@
 import { apiGet, buildMonthValues, listOf, NO_VALUE, number, record, useSystemStore, type Read } from '@/core'
 import { getCurrentShift, getShiftLabelAt, type ShiftParams } from '@/kit'
 import { now } from '@/platform'
-import { canUndo, isOpenTask, isOwnTask, readMaintenanceTask, TaskStatus, TradeStatus, tradeSide, viewerOf, type MaintenanceTask } from '../model'
+import {
+  canUndo, isOpenTask, isOwnTask, readMaintenanceTask, TaskStatus, TradeStatus, tradeSide, viewerOf,
+  type MaintenanceTask, type Viewer,
+} from '../model'
 import { taskUrl, type Month } from './address'
 
 type Tasks = MaintenanceTask[]
@@ -26,7 +29,11 @@ const readOwnReply = record({
 async function getOwn(name: string, period: ShiftParams | Month): Promise<{ figures: GrabFigures, tasks: Tasks }> {
   const reply = await apiGet({ url: taskUrl(name), params: period }, readOwnReply)
   const { grapFinishTotal, ...figures } = reply?.grabStatistics ?? {}
-  return { figures: { ...figures, grabFinishTotal: grapFinishTotal }, tasks: (reply?.taskList ?? []).map(nameUser) }
+  const viewer = getViewer()
+  return {
+    figures: { ...figures, grabFinishTotal: grapFinishTotal },
+    tasks: (reply?.taskList ?? []).map(task => nameViewer(task, viewer)),
+  }
 }
 
 const getViewer = () => viewerOf(useSystemStore().sessionInfo)
@@ -35,8 +42,7 @@ const getViewer = () => viewerOf(useSystemStore().sessionInfo)
  * Enters the user as the worker of a task without a name. Some back ends leave out the names in the lists of the user's
  * own tasks. A task that the user has given back waits for any worker.
  */
-function nameUser(task: MaintenanceTask): MaintenanceTask {
-  const viewer = getViewer()
+function nameViewer(task: MaintenanceTask, viewer: Viewer): MaintenanceTask {
   const { status, name } = tradeSide(task, viewer)
   if (name || status === TradeStatus.open) return task
   return { ...task, [viewer.electric ? 'electricName' : 'mechanicName']: viewer.name }
