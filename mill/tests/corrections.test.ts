@@ -1,6 +1,10 @@
 import { expect, it } from 'vitest'
 import { phoneOf } from '../phone'
 import { createWorld } from '../world'
+import { machines } from '../world/machines/machines'
+import { correctWork, workOf } from '../world/output/work'
+import { yarnAt } from '../world/output/yarns'
+import { shiftNamed } from '../world/shifts/shifts'
 import './stillClock'
 
 interface Day { workDate: string, productName: string, nightOutput: number | null }
@@ -38,6 +42,19 @@ it('a corrected output is the same by machine, process, person and yarn', async 
   expect(after.byPeople - before.byPeople).toBeCloseTo(more, 0)
   expect(new Map(after.yarns).get(yarn)).toBe(118.5)
   expect(after.yarns.reduce((sum, [, kg]) => sum + (kg ?? 0), 0)).toBeCloseTo(after.kg, 0)
+})
+
+it('an approved output stays when the clerk corrects only the yarn', async () => {
+  const world = createWorld({ start: '2025-06-18 14:20:00' })
+  const clerk = phoneOf(world, 'tjwy')
+  const { records: [sheet] } = await clerk.get('mesmultidata/productionIssue/page')
+  const machine = machines(world).find(({ factory, process, machineNo }) =>
+    factory === clerk.person.factory && process.code === sheet.processName && machineNo === sheet.machineNo)!
+  const shift = shiftNamed(world, sheet.workDate, sheet.shiftName)
+  correctWork(world, machine, shift, { kg: 321 })
+  const productAdjust = sheet.productNames.find((name: string) => name !== sheet.productName)
+  await clerk.post(`mesmultidata/productionIssue/${sheet.id}`, { productAdjust, skipReentry: 0 })
+  expect([workOf(world, machine, shift).kg, yarnAt(world, machine, shift).name]).toEqual([321, productAdjust])
 })
 
 it('a winding machine with a correction to finer yarn has wound more metres and found more defects', async () => {

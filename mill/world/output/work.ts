@@ -72,9 +72,14 @@ export function workIn(world: World, factory: Factory, processCode: string, shif
 
 const groupOf = ({ factoryCode }: Factory, processCode: string, { number }: Shift) => `${factoryCode} ${processCode} ${number}`
 
-/** Corrects a machine's output in a finished shift. The cached sum of its process is deleted, so that it is computed again. */
-export function correctWork(world: World, machine: Machine, shift: Shift, correction: Correction) {
-  correctionsIn(world, shift).set(machine, correction)
+/**
+ * Corrects a machine's output in a finished shift. What the correction doesn't name stays as it was corrected before. The
+ * cached sum of its process is deleted, so that it is computed again.
+ */
+export function correctWork(world: World, machine: Machine, shift: Shift, { kg, yarn }: Correction) {
+  const all = correctionsIn(world, shift)
+  const before = all.get(machine)
+  all.set(machine, { kg: kg ?? before?.kg, yarn: yarn ?? before?.yarn })
   finishedWork(world).delete(groupOf(machine.factory, machine.process.code, shift))
 }
 
