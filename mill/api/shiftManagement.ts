@@ -1,13 +1,15 @@
-import { readTime, writeTime } from '../clock'
+import { addTime, readTime, writeTime } from '../clock'
 import { type Job, jobBy, jobOfRole, jobs } from '../data/jobs'
 import { chosen, endpoints, refuse, type SignedInCall } from '../endpoints'
 import { sum } from '../figures'
+import { groupBy } from '../lists'
 import { defineEntity, type World } from '../world'
 import { type Machine, machineRow, machines, machinesIn, plateOf } from '../world/machines/machines'
 import { processes } from '../world/machines/processes'
 import { employee, jobOf, type Person, staffOf, teamOf } from '../world/people/people'
 import {
-  assignShift, checkFree, checkOpen, dayOf, daysOfMonth, endShiftAt, leaveIn, presenceIn, removeShift, shiftOn, shiftRowsIn,
+  assignShift, checkCanWork, checkOpen, dayOf, daysOfMonth, endShiftAt, giveBack, joinShift, presenceIn, removeShift, shiftOn,
+  shiftRowsIn,
 } from '../world/shifts/roster'
 import {
   endOfWork,
@@ -22,11 +24,11 @@ import {
   shiftRow,
   shiftsOn,
 } from '../world/shifts/shifts'
-import { includesTime, cutOffAt } from '../world/shifts/timeSpans'
+import { changeAt, cutOffAt, duringSpans, includesTime } from '../world/shifts/timeSpans'
 import { type SubTeam, teamBy } from '../world/shifts/subTeams'
 import {
   bind, type Binding, bindingsAtMachine, bindingsIn, bindingsOf, changesFrom, isChangedByLeader, mainId, mergeByMachine, momentOf,
-  plannedAtEnd, tendedIn,
+  plannedAtEnd, plannedAtMachine, plannedOf, tendedIn, tendedOrPlanned,
 } from '../world/tending/bindings'
 import { replacements } from '../world/tending/replacements'
 import { processIn } from '../world/tending/usualMachines'
@@ -88,10 +90,13 @@ function requestedAllocation({ world, user, query }: SignedInCall) {
 const itemId = ({ machine, job, person, shift, from }: Binding) =>
   [keyOf(shift), job.codes[0], machine.machineId, person.workCode, from.getTime() / 1000].join('.')
 
+/** Finds a binding by its id. It can also be a planned one, since a leave may have been approved after the leader read it. */
 function bindingBy(world: World, id: unknown): Binding {
   const [key = '', code, machineId] = String(id).split('.')
   const [machine, job] = [machines(world).find(machine => machine.machineId === machineId), jobBy(code)]
-  const all = machine && job && /^\d+d?$/.test(key) ? bindingsAtMachine(world, machine, job, shiftByKey(world, key)) : []
+  const shift = /^\d+d?$/.test(key) ? shiftByKey(world, key) : undefined
+  const all = machine && job && shift
+    ? [...bindingsAtMachine(world, machine, job, shift), ...plannedAtMachine(world, machine, job, shift)] : []
   return all.find(binding => itemId(binding) === id) ?? refuse('该绑定已不存在，请刷新后重试')
 }
 
@@ -117,52 +122,56 @@ const bindingRow = (binding: Binding) => ({
 const machineNames = (machine: Machine) =>
   ({ ...machineRow(machine), machineNo: plateOf(machine), appWorkProceduresRemark: `${machine.process.name}工序` })
 
-/** Refuses a person who can't work in a shift from `time` on, because of a leave or of another shift on that day. */
-function checkJoins(world: World, person: Person, shift: Shift, time: Date) {
-  const presence = presenceIn(world, person, shift)
-  if (presence.some(span => includesTime(span, time))) return
-  if (leaveIn(world, person, shift).length) refuse(`${person.name}当天请假`)
-  if (!presence.some(({ from }) => from > time)) checkFree(world, person, shift)
-}
-
 /**
- * Assigns a shift to a person, unless the person already works in it. Somebody whose shift was removed returns without
- * the former machines: these keep the people whom they have now.
+ * Lets a person work in a shift from `time` on. Somebody whose shift was removed while it ran returns without the former
+ * machines: these keep the people whom they have now.
  */
 function join(world: World, person: Person, shift: Shift, time: Date) {
-  if (presenceIn(world, person, shift).some(({ to }) => to > time)) return
+  giveBack(world, person, shift)
+  const isThere = presenceIn(world, person, shift).some(({ to }) => to > time)
   const job = jobOfRole(person.post.roleCode)
   const before = bindingsIn(world, person.factory, processIn(person, shift), job, shift)
-  assignShift(world, person, shift, time)
-  for (const { machine } of bindingsOf(world, person, shift).filter(binding => binding.job === job && includesTime(binding, time)))
-    bind(world, machine, job, shift, before.filter(binding => binding.machine === machine))
+  joinShift(world, person, shift, time)
+  const regained = isThere ? [] : bindingsOf(world, person, shift).filter(binding => binding.job === job && includesTime(binding, time))
+  for (const { machine } of regained) bind(world, machine, job, shift, before.filter(binding => binding.machine === machine))
 }
 
 function checkShares(job: Job, machine: Machine, bindings: Binding[]) {
   if (job.isShared && bindings.length && Math.round(sum(bindings, ({ share }) => share) * 100) !== 100) refuse(`${machine.machineName}的系数总和必须等于1`)
 }
 
+const latestOf = (times: readonly Date[]) => new Date(Math.max(...times.map(Number)))
 const earliest = (bindings: readonly Binding[]) => new Date(Math.min(...bindings.map(({ from }) => from.getTime())))
-const latest = (bindings: readonly Binding[]) => new Date(Math.max(...bindings.map(({ to }) => to.getTime())))
+const latest = (bindings: readonly Binding[]) => latestOf(bindings.map(({ to }) => to))
 
 interface Row { machineId: string, jobNumber: string, machineProportion?: string | number, isAdd?: unknown, isDelete?: unknown }
 
-/** Returns who is at a machine once the submitted rows are applied. The removals and additions take effect at `time`. */
-function applyAllocation({ world, user }: SignedInCall, machine: Machine, job: Job, shift: Shift, rows: Row[], time: Date): Binding[] {
+/**
+ * The time from which an allocation of a machine applies. In a past shift, leaders see and change the people who were
+ * there at its end, so those who left before keep their hours.
+ */
+function allocatedFrom(world: World, machine: Machine, job: Job, shift: Shift): Date {
+  if (world.now() < endOfWork(shift)) return changesFrom(world, shift)
+  const all = bindingsAtMachine(world, machine, job, shift)
+  const atEnd = all.filter(binding => includesTime(binding, momentOf(world, shift)))
+  return latestOf([shift.start, ...atEnd.length ? atEnd.map(({ from }) => from) : all.map(({ to }) => to)])
+}
+
+/** Returns who is at a machine once the submitted rows are applied. They take effect at `from`. */
+function applyRows({ world, user }: SignedInCall, machine: Machine, job: Job, shift: Shift, rows: Row[], from: Date): Binding[] {
   const removed = rows.filter(({ isDelete }) => Number(isDelete) === 1).map(({ jobNumber }) => staffMember(world, user, jobNumber))
   const added = rows.filter(({ isAdd }) => Number(isAdd) === 1).map(({ jobNumber, machineProportion }): Binding => {
     const share = job.isShared ? Number(machineProportion) : 1
     if (!(share > 0 && share <= 1)) refuse('系数必须在0-1之间')
-    return { machine, job, shift, person: staffMember(world, user, jobNumber), share, from: time, to: shift.end }
+    return { machine, job, shift, person: staffMember(world, user, jobNumber), share, from, to: shift.end }
   })
   if (new Set(added.map(({ person }) => person)).size < added.length) refuse('同一人员不能重复分配')
-  const before = bindingsAtMachine(world, machine, job, shift)
-  const stay = before
-    .filter(binding => includesTime(binding, time) && ![...removed, ...added.map(({ person }) => person)].includes(binding.person))
-    .map(binding => ({ ...binding, from: time, to: shift.end }))
+  const stay = bindingsAtMachine(world, machine, job, shift)
+    .filter(binding => includesTime(binding, from) && ![...removed, ...added.map(({ person }) => person)].includes(binding.person))
+    .map(binding => ({ ...binding, from, to: shift.end }))
   const next = [...stay, ...added]
   checkShares(job, machine, next)
-  return [...cutOffAt(before, time), ...next]
+  return next
 }
 
 const replacementsOf = (world: World, person: Person, day: string, group: unknown) =>
@@ -272,16 +281,17 @@ export default endpoints({
     const shift = shiftNamed(world, query.planTime, query.shiftCodeName)
     checkOpen(world, shift)
     const rows: Row[] = [body].flat().filter(row => row?.machineId)
-    const time = changesFrom(world, shift)
     const plan = [...new Set(rows.map(({ machineId }) => machineId))].map(machineId => {
       const machine =
         machines(world).find(machine => machine.machineId === machineId && machine.factory === user.factory) ?? refuse('没有该机台')
-      return { machine, bindings: applyAllocation(call, machine, job, shift, rows.filter(row => row.machineId === machineId), time) }
+      const from = allocatedFrom(world, machine, job, shift)
+      const next = applyRows(call, machine, job, shift, rows.filter(row => row.machineId === machineId), from)
+      return { machine, next, before: cutOffAt(tendedOrPlanned(world, machine, job, shift), from) }
     })
-    const staff = new Set(plan.flatMap(({ bindings }) => bindings.filter(({ to }) => to > time).map(({ person }) => person)))
-    for (const person of staff) checkJoins(world, person, shift, time)
-    for (const person of staff) join(world, person, shift, time)
-    for (const { machine, bindings } of plan) bind(world, machine, job, shift, bindings)
+    const staff = groupBy(plan.flatMap(({ next }) => next), ({ person }) => person)
+    for (const [person, next] of staff) checkCanWork(world, person, shift, { from: earliest(next), to: addTime(earliest(next), 1) })
+    for (const [person, next] of staff) join(world, person, shift, earliest(next))
+    for (const { machine, next, before } of plan) bind(world, machine, job, shift, [...before, ...next])
   },
 
   'POST mesmultidata/shiftManagement/deleteMachineAllocationPerson': ({ world, user, body }) => {
@@ -291,10 +301,14 @@ export default endpoints({
       checkOpen(world, shift)
       if (to <= changesFrom(world, shift)) refuse(`${person.name}已离岗`)
     }
-    for (const { machine, job, shift, person, from } of gone) {
-      const isGone = (binding: Binding) => binding.person === person && binding.from.getTime() === from.getTime()
-      bind(world, machine, job, shift, bindingsAtMachine(world, machine, job, shift)
-        .flatMap(binding => isGone(binding) ? cutOffAt([binding], changesFrom(world, shift)) : [binding]))
+    for (const [, all] of groupBy(gone, ({ machine, job }) => `${machine.machineId} ${job.codes[0]}`)) {
+      const { machine, job, shift } = all[0]
+      const time = changesFrom(world, shift)
+      const isGone = (binding: Binding) => all.some(old => old.person === binding.person && duringSpans([old], [binding]).length > 0)
+      // Whoever removes all people from a machine also removes those who are on leave at that time.
+      const isEmptied = bindingsAtMachine(world, machine, job, shift).filter(binding => includesTime(binding, time)).every(isGone)
+      bind(world, machine, job, shift, tendedOrPlanned(world, machine, job, shift).flatMap(binding =>
+        isGone(binding) || (isEmptied && includesTime(binding, time)) ? cutOffAt([binding], time) : [binding]))
     }
   },
 
@@ -326,9 +340,10 @@ export default endpoints({
       const all = bindings.filter(binding => binding.person === person)
       const present = all.filter(binding => includesTime(binding, moment))
       const own = present.length ? present : mergeByMachine(world, all)
+      const planned = plannedOf(world, person, shift).filter(({ machine }) => own.some(binding => binding.machine === machine))
       return {
         ...shiftTimes(shift),
-        ...bindingRow({ ...own[0]!, from: earliest(own), to: latest(own) }),
+        ...bindingRow({ ...own[0]!, from: earliest(present.length ? present : all), to: latest([...own, ...planned]) }),
         appWorkProceduresRemark: call.query.workProcedures,
         jobCatelog: call.query.jobCatelog,
         machineNoList: listOf(own, 'machineNo'),
@@ -343,39 +358,53 @@ export default endpoints({
   'POST mesmultidata/shiftManagement/addMachineAllocationSwap': ({ world, user, body }) => {
     const bindings = String(body.itemIds ?? '').split(',').map(id => bindingBy(world, id))
     const { person: leaver, shift } = bindings[0]!
-    const from = earliest(bindings)
     const successor = staffMember(world, user, body.swapJobNumber)
     const moment = readTime(String(body.actualStartTime).slice(0, 19))
     staffMember(world, user, leaver.workCode)
     checkOpen(world, shift)
     if (bindings.some(binding => binding.person !== leaver || binding.shift.number !== shift.number)) refuse('请求参数无效')
-    if (bindings.some(({ to }) => to <= moment && to < shift.end)) refuse(`${leaver.name}已离岗`)
     if (successor === leaver) refuse('替岗人员不能是本人')
+    const handedOver = bindings.flatMap(binding => {
+      const planned = tendedOrPlanned(world, binding.machine, binding.job, shift).filter(({ person }) => person === leaver)
+      // Nothing is planned for the leaver at a machine where the leaver stands in for somebody on leave.
+      return planned.some(({ to }) => to > moment) ? planned : [binding]
+    })
+    const [from, until] = [earliest(handedOver), latest(handedOver)]
+    if (until <= moment && until < shift.end) refuse(`${leaver.name}已离岗`)
     if (moment < from || moment > endOfWork(shift)) refuse('离岗时间不在班次内')
-    checkJoins(world, successor, shift, moment)
+    checkCanWork(world, successor, shift, { from: moment, to: until })
 
+    const machinesLeft = groupBy(handedOver, ({ machine }) => machine)
+    const keepsMachine = plannedOf(world, leaver, shift)
+      .some(({ machine, to }) => to > moment && !machinesLeft.some(([left]) => left === machine))
     join(world, successor, shift, moment)
-    for (const old of bindings) {
-      const next = { ...old, person: successor, from: old.from > moment ? old.from : moment }
-      bind(world, old.machine, old.job, shift, bindingsAtMachine(world, old.machine, old.job, shift)
-        .flatMap(binding => itemId(binding) === itemId(old) ? [...cutOffAt([old], moment), next] : [binding]))
-    }
-    if (bindingsOf(world, leaver, shift).every(({ to }) => to <= moment)) endShiftAt(world, leaver, shift, moment)
+    const changes = machinesLeft.map(([machine, all]) => ({ machine, all, before: tendedOrPlanned(world, machine, all[0].job, shift) }))
+    if (!keepsMachine) endShiftAt(world, leaver, shift, moment)
+    for (const { machine, all, before } of changes)
+      bind(world, machine, all[0].job, shift, [
+        ...before.flatMap(binding => binding.person === leaver ? cutOffAt([binding], moment) : [binding]),
+        ...changeAt(moment, [], all).map(binding => ({ ...binding, person: successor })),
+      ])
     const all = replacements(world)
-    // The successor is the one who leaves at a replacement that was planned for later.
-    for (const planned of all)
-      if (planned.leaver === leaver && planned.shift.number === shift.number && planned.moment > moment)
-        Object.assign(planned, { leaver: successor, from: moment })
+    const isLater = (planned: typeof all[number]) =>
+      planned.leaver === leaver && planned.shift.number === shift.number && planned.moment > moment
+    let end = until
+    for (const later of all.filter(isLater))
+      if (later.successor === successor) {
+        // The successor comes earlier than planned.
+        end = later.until
+        all.splice(all.indexOf(later), 1)
+      } else Object.assign(later, { leaver: successor, from: moment })
     const coefficient = Number(body.machineProportion) || 1
     all.push({
-      id: String(all.length + 1),
+      id: String(Number(all.at(-1)?.id ?? 0) + 1),
       recorded: world.now(),
       leaver,
       successor,
       shift,
       from,
       moment,
-      until: latest(bindings) < shift.end ? latest(bindings) : endOfWork(shift),
+      until: end < shift.end ? end : endOfWork(shift),
       coefficient,
       machines: bindings.map(({ machine }) => machine),
     })

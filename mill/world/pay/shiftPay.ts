@@ -7,8 +7,8 @@ import { workingMachines } from '../output/work'
 import type { Person } from '../people/people'
 import { punchesOf } from '../shifts/attendance'
 import type { Punch } from '../shifts/habits'
-import { shiftOn, workedPart } from '../shifts/roster'
-import type { Shift } from '../shifts/shifts'
+import { leaveIn, presenceIn, shiftOn, workedPart } from '../shifts/roster'
+import { middleOf, type Shift } from '../shifts/shifts'
 import { bindingsOf, mergeByMachine } from '../tending/bindings'
 
 export interface ShiftPay {
@@ -25,11 +25,13 @@ export interface ShiftPay {
 const halves = [{ 迟到: 3, 早退: 4, 请假: 8 }, { 迟到: 5, 早退: 6, 请假: 9 }]
 const whole = { 迟到: 1, 早退: 2 }
 
-/** Converts the punches of a day to attendance codes. */
-function codesOf(punches: readonly Punch[], isDay: boolean): number[] {
+/** Converts the punches of a day and the halves with a leave to attendance codes. */
+function codesOf(punches: readonly Punch[], leaves: readonly (0 | 1)[], isDay: boolean): number[] {
   if (punches.every(({ state }) => state === '请假')) return [10]
   if (punches.some(({ state }) => state === '旷工' || state === '未打卡')) return [7]
   const codes = punches.flatMap(({ half, state }) => (!isDay && whole[state as '迟到']) || (halves[half]![state as '迟到'] ?? []))
+  // A leave that was approved after the start of the shift can lie between the punches.
+  if (!punches.some(({ state }) => state === '请假')) codes.push(...leaves.map(half => halves[half]!.请假))
   return codes.length ? [...new Set(codes)].sort((a, b) => a - b) : [0]
 }
 
@@ -53,8 +55,9 @@ function wageOf(world: World, person: Person, shift: Shift) {
 export function payOn(world: World, person: Person, day: string): ShiftPay | undefined {
   const shift = shiftOn(world, person, day)
   if (!shift) return undefined
-  const attendance = codesOf(punchesOf(world, person, shift, shift.end), !shift.group)
-  const isMissed = attendance.some(code => code === 7 || code === 10)
+  const leaves = leaveIn(world, person, shift).map(({ from }) => from < middleOf(shift) ? 0 : 1)
+  const attendance = codesOf(punchesOf(world, person, shift, shift.end), leaves, !shift.group)
+  const isMissed = attendance.includes(7) || !presenceIn(world, person, shift).length
   return {
     shift,
     attendance,

@@ -6,7 +6,7 @@ import { isCorrected } from '../workflow/store'
 import { generatePunches, type Punch } from './habits'
 import { isWrong, nameOf } from './punches'
 import { changeDuring, leaveIn, presenceIn, shiftOn } from './roster'
-import { endOfWork, type Shift } from './shifts'
+import type { Shift } from './shifts'
 import { includesTime } from './timeSpans'
 
 /**
@@ -16,7 +16,6 @@ import { includesTime } from './timeSpans'
 function rosteredPunches(world: World, person: Person, shift: Shift): Punch[] {
   const { assignedAt, leftAt } = changeDuring(world, person, shift)
   const drawn = generatePunches(world, person, shift)
-  if (assignedAt && assignedAt >= endOfWork(shift)) return drawn.map(punch => ({ ...punch, at: undefined, state: '未打卡' }))
   const isAbsent = drawn.every(({ state }) => state === '旷工')
   if (isAbsent && !assignedAt) return drawn
   return drawn.map((punch, place): Punch => {
@@ -24,7 +23,7 @@ function rosteredPunches(world: World, person: Person, shift: Shift): Punch[] {
     const [come, go] = [drawn[place - place % 2]!, drawn[place - place % 2 + 1]!]
     if ((assignedAt && assignedAt >= go.due) || (leftAt && leftAt <= come.due)) return { ...punch, at: undefined, state: '' }
     const changed = punch === come ? assignedAt && assignedAt > come.due && assignedAt : leftAt && leftAt < go.due && leftAt
-    if (changed) return { ...punch, due: changed, at: changed, state: '正常' }
+    if (changed) return { ...punch, at: changed, state: '正常' }
     return isAbsent ? { ...punch, at: punch.due, state: '正常' } : punch
   })
 }
@@ -36,10 +35,10 @@ function rosteredPunches(world: World, person: Person, shift: Shift): Punch[] {
 export function punchesOf(world: World, person: Person, shift: Shift, leavesUntil = world.now()): Punch[] {
   const leaves = leaveIn(world, person, shift)
   return rosteredPunches(world, person, shift).map((punch): Punch => {
-    if (!punch.state) return punch
-    const moment = addTime(punch.due, -(punch.way === 'in' ? 0 : 1))
-    const leave = leaves.find(span => includesTime(span, moment))
+    const moments = [punch.due, punch.at ?? punch.due].map(time => addTime(time, punch.way === 'in' ? 0 : -1))
+    const leave = leaves.find(span => moments.some(time => includesTime(span, time)))
     if (leave) return { ...punch, at: undefined, state: leave.from <= leavesUntil ? '请假' : '' }
+    if (!punch.state) return punch
     if (world.now() < (punch.at ?? punch.due)) return { ...punch, at: undefined, state: '' }
     return punch.state !== '正常' && isCorrected(world, person, shift.day, punch) ? { ...punch, at: punch.due, state: '补卡' } : punch
   })
@@ -47,10 +46,10 @@ export function punchesOf(world: World, person: Person, shift: Shift, leavesUnti
 
 /**
  * The attendance on a day, as its punches show it. A single missing punch makes the whole day an absence (旷工), unless
- * it was corrected.
+ * it was corrected. A leave can lie between the punches, if it was approved after the start of the shift.
  */
-function resultOf(punches: readonly Punch[], hasWorked: boolean) {
-  const states = new Set(punches.map(({ state }) => state))
+function resultOf(punches: readonly Punch[], hasWorked: boolean, hasLeave: boolean) {
+  const states = new Set([...punches.map(({ state }) => state), ...hasLeave ? ['请假'] : []])
   if (states.has('旷工') || states.has('未打卡')) return '旷工'
   const results = ['迟到', '早退', '请假'].filter(state => states.has(state))
   return [...hasWorked && results.join() === '请假' ? ['正常'] : [], ...results].join('-') || '正常'
@@ -80,7 +79,8 @@ export function attendanceOf(world: World, person: Person, day: string) {
 
   const punches = punchesOf(world, person, shift)
   const hasWorked = presenceIn(world, person, shift).some(({ from }) => from <= world.now())
-  const status = world.now() >= shift.start ? resultOf(punches, hasWorked) : ''
+  const hasLeave = leaveIn(world, person, shift).some(({ from }) => from <= world.now())
+  const status = world.now() >= shift.start ? resultOf(punches, hasWorked, hasLeave) : ''
   return { ...row, status, kqStatus: status || '正常', ...shift.group ? wholeShift(punches) : halfDays(punches) }
 }
 

@@ -6,55 +6,62 @@ import { isCorrected } from '../workflow/store'
 import { generatePunches, habitOn } from './habits'
 import { leavesIn } from './leaves'
 import { endOfWork, type Shift, shiftAt, shiftRow, shiftsOfMonth, workHours } from './shifts'
-import { cutOffAt, includesTime, lengthOf, type TimeSpan, withoutSpans } from './timeSpans'
+import { changeAt, cutOffAt, duringSpans, includesTime, lengthOf, type TimeSpan, withoutSpans } from './timeSpans'
 import { turnOn } from './turns'
 
-/** A person's plan for a day after a leader has changed it. */
-interface ChangedDay {
-  /** The new shift. Undefined if the leader removed the shift before it began. */
+/** A person's plan for a day, as leaders have made it. Leaves and absences are laid over it only when it is read. */
+interface Plan {
+  /** The shift of that day, also if a leader has removed it. Undefined on free days. */
   shift?: Shift
-  /**
-   * The times at which the person works. They can be a part of the shift, since leaders can also assign and remove a
-   * running shift.
-   */
-  worked: TimeSpan[]
+  /** The planned times. They can be a part of the shift, since leaders can also assign and remove a running shift. */
+  hours: TimeSpan[]
   isRemoved: boolean
   /** The time at which a leader assigned the shift after its start. No punch is expected before this time. */
   assignedAt?: Date
-  recorded: Date
+  /** The plan before a leader removed the shift after its end. It counts again if the leader gives the shift back. */
+  before?: Plan
 }
 
 /**
  * All changes that leaders made to a person's plan for a day, latest last. Earlier changes are kept, since they tell
  * what was known at an earlier time.
  */
-const changesOf = defineEntity((_, _person: Person, _day: string): ChangedDay[] => [])
+const changesOf = defineEntity((_, _person: Person, _day: string): { plan: Plan, recorded: Date }[] => [])
 
-const change = (world: World, person: Person, day: string, changed: Omit<ChangedDay, 'recorded'>) =>
-  void changesOf(world, person, day).push({ ...changed, recorded: world.now() })
+const change = (world: World, person: Person, day: string, plan: Plan) =>
+  void changesOf(world, person, day).push({ plan, recorded: world.now() })
 
-const turnOf = (world: World, person: Person, day: string): Omit<ChangedDay, 'recorded'> => {
+const turnOf = (world: World, person: Person, day: string): Plan => {
   const shift = turnOn(world, person, day)
-  return { shift, worked: shift ? [{ from: shift.start, to: shift.end }] : [], isRemoved: false }
+  return { shift, hours: shift ? [{ from: shift.start, to: shift.end }] : [], isRemoved: false }
 }
 
-const rosterOn = (world: World, person: Person, day: string, knownAt = world.now()) =>
-  changesOf(world, person, day).findLast(({ recorded }) => recorded <= knownAt) ?? turnOf(world, person, day)
+const planOn = (world: World, person: Person, day: string, knownAt = world.now()): Plan =>
+  changesOf(world, person, day).findLast(({ recorded }) => recorded <= knownAt)?.plan ?? turnOf(world, person, day)
 
 /**
  * The shift that a person works on a day, at least in part. It is the regular one, unless a leader has changed it.
- * Undefined on free days.
+ * Undefined on free days. A leave counts even if a leader has already given the whole shift to somebody else.
  */
-export const shiftOn = (world: World, person: Person, day: string): Shift | undefined => rosterOn(world, person, day).shift
+export function shiftOn(world: World, person: Person, day: string): Shift | undefined {
+  const { shift, hours } = planOn(world, person, day)
+  return shift && (hours.length || leavesIn(world, person, shift).length) ? shift : undefined
+}
+
+/** Whether a leave takes a person's shift of a day. It doesn't on free days and if a leader has removed the shift. */
+export function costsLeave(world: World, person: Person, day: string) {
+  const { shift, hours, isRemoved } = planOn(world, person, day)
+  return shift !== undefined && (hours.length > 0 || !isRemoved)
+}
 
 /**
  * The time at which a leader assigned a shift after its start, and the time at which the person left before its end
  * because a leader removed the shift or a colleague took over. Both are undefined if the person works the whole shift.
  */
 export function changeDuring(world: World, person: Person, shift: Shift): { assignedAt?: Date, leftAt?: Date } {
-  const { assignedAt, worked } = rosterOn(world, person, shift.day)
-  const end = worked.at(-1)?.to
-  return { assignedAt, leftAt: end && end < endOfWork(shift) ? end : undefined }
+  const { assignedAt, hours } = planOn(world, person, shift.day)
+  const end = hours.at(-1)?.to ?? shift.start
+  return { assignedAt, leftAt: end < endOfWork(shift) ? end : undefined }
 }
 
 /** Whether a person is planned for a shift, even if on leave. Day workers are planned for both shifts of their day. */
@@ -69,24 +76,46 @@ function isRostered(world: World, person: Person, shift: Shift) {
  */
 function isAbsent(world: World, person: Person, shift: Shift, knownAt: Date) {
   const { day } = shift
-  if (shift.start > knownAt || habitOn(world, person, day) !== '旷工' || rosterOn(world, person, day, knownAt).assignedAt) return false
+  if (shift.start > knownAt || habitOn(world, person, day) !== '旷工' || planOn(world, person, day, knownAt).assignedAt) return false
   return !generatePunches(world, person, shift).every(punch => isCorrected(world, person, day, punch, knownAt))
 }
 
+/** A person's plan for a shift. Undefined if it is for another shift of that day. Day workers have one for both shifts. */
+function planIn(world: World, person: Person, shift: Shift, knownAt = world.now()) {
+  const { shift: own, hours } = planOn(world, person, shift.day, knownAt)
+  return own && (!person.group || own.number === shift.number) ? { own, hours } : undefined
+}
+
+/** The planned times of a person in a shift. Leaves and absences aren't considered. */
+export const plannedHours = (world: World, person: Person, shift: Shift): TimeSpan[] => planIn(world, person, shift)?.hours ?? []
+
+/** The times in a shift that approved leaves cover, from their approval on. A late approval doesn't change what was worked. */
+const leavesSinceApproval = (world: World, person: Person, shift: Shift, knownAt = world.now()): TimeSpan[] =>
+  leavesIn(world, person, shift, knownAt)
+    .map(({ from, to, approved }) => ({ from: from > approved ? from : approved, to })).filter(({ from, to }) => from < to)
+
 /**
  * The times in a shift at which a person is at work: planned, not on leave and not absent. Attendance, machines, output
- * and pay follow from them. A leave that was approved during the shift or after it doesn't change what was worked.
+ * and pay follow from them.
  */
 export function presenceIn(world: World, person: Person, shift: Shift, knownAt = world.now()): TimeSpan[] {
-  const { shift: own, worked } = rosterOn(world, person, shift.day, knownAt)
-  if (!own || (person.group && own.number !== shift.number) || isAbsent(world, person, own, knownAt)) return []
-  const leaves = leavesIn(world, person, own, knownAt)
-  return withoutSpans(worked, leaves.map(({ from, to, approved }) => ({ from: from > approved ? from : approved, to })))
+  const plan = planIn(world, person, shift, knownAt)
+  if (!plan || isAbsent(world, person, plan.own, knownAt)) return []
+  return withoutSpans(plan.hours, leavesSinceApproval(world, person, plan.own, knownAt))
 }
+
+/** The times at which a person was at work until now, and the planned ones from now on. */
+export const workedOrPlanned = (world: World, person: Person, shift: Shift): TimeSpan[] =>
+  changeAt(world.now(), presenceIn(world, person, shift), plannedHours(world, person, shift))
 
 /** The times in a shift that approved leaves cover, without those at which the person was at work nevertheless. */
 export const leaveIn = (world: World, person: Person, shift: Shift) =>
   withoutSpans(leavesIn(world, person, shift), presenceIn(world, person, shift))
+
+/** The time in a shift at which a person returns from a leave. */
+export const returnFromLeave = (world: World, person: Person, shift: Shift): Date | undefined =>
+  leavesSinceApproval(world, person, shift).map(({ to }) => to)
+    .find(time => presenceIn(world, person, shift).some(span => includesTime(span, time)))
 
 /** Whether a person is on leave for a whole shift. */
 export const isAway = (world: World, person: Person, shift: Shift) =>
@@ -110,11 +139,14 @@ export function workedPart(world: World, person: Person, shift: Shift, until: Da
 }
 
 /** Whether a person is planned for a shift or a part of it, and not on leave all the time. */
-export const worksIn = (world: World, person: Person, shift: Shift) => isRostered(world, person, shift) && !isAway(world, person, shift)
+export const worksIn = (world: World, person: Person, shift: Shift) =>
+  plannedHours(world, person, shift).length > 0 && !isAway(world, person, shift)
 
-/** Whether a person is planned to be at work at a time, even if on leave or absent. */
-export const isExpectedAt = (world: World, person: Person, shift: Shift, time: Date) =>
-  isRostered(world, person, shift) && rosterOn(world, person, shift.day).worked.some(span => includesTime(span, time))
+/** The times in a shift at which colleagues stand in for a person who isn't there: the planned ones, and those of leaves. */
+export function expectedHours(world: World, person: Person, shift: Shift): TimeSpan[] {
+  const plan = planIn(world, person, shift)
+  return plan ? [...plan.hours, ...leavesSinceApproval(world, person, plan.own)] : []
+}
 
 /** Whether a person works in the running shift. Day workers do until the end of the morning shift. */
 export function isOnShift(world: World, person: Person) {
@@ -132,11 +164,12 @@ export function ownShiftAt(world: World, person: Person, time: Date): Shift | un
  * leave. Undefined on free days.
  */
 export function dayOf(world: World, person: Person, day: string): { shift: Shift, flag: 0 | 1 | 2 | 3 } | undefined {
-  const [{ shift, isRemoved }, turn] = [rosterOn(world, person, day), turnOn(world, person, day)]
-  const shown = shift ?? turn
-  if (!shown) return undefined
-  if (isRemoved || !shift) return { shift: shown, flag: 2 }
-  return { shift, flag: isAway(world, person, shift) ? 3 : shift.number === turn?.number ? 0 : 1 }
+  const [{ hours, isRemoved }, own, turn] = [planOn(world, person, day), shiftOn(world, person, day), turnOn(world, person, day)]
+  const shift = own ?? turn
+  if (!shift) return undefined
+  if (own && isAway(world, person, own)) return { shift, flag: 3 }
+  if (isRemoved || !hours.length) return { shift, flag: 2 }
+  return { shift, flag: shift.number === turn?.number ? 0 : 1 }
 }
 
 const lateChanges = 4 * HOUR
@@ -151,64 +184,75 @@ export function checkOpen(world: World, shift: Shift) {
  * ended, nothing of it stays.
  */
 export function removeShift(world: World, person: Person, day: string) {
-  const { shift, isRemoved, assignedAt } = rosterOn(world, person, day)
-  if (!shift || isRemoved) refuse(`${person.name}当天没有排班`)
+  const plan = planOn(world, person, day)
+  const { shift, hours, isRemoved, assignedAt } = plan
+  if (!shift || isRemoved || !hours.length) refuse(`${person.name}当天没有排班`)
   checkOpen(world, shift)
   if (isAway(world, person, shift)) refuse(`${person.name}当天请假，不能取消排班`)
-  const now = world.now()
-  const isRunning = shift.start < now && now < endOfWork(shift)
-  const left = isRunning ? cutOffAt(presenceIn(world, person, shift), now) : []
-  change(world, person, day, { shift: left.length ? shift : undefined, worked: left, isRemoved: true, assignedAt })
+  const hasEnded = world.now() >= endOfWork(shift)
+  change(world, person, day, {
+    shift, hours: hasEnded ? [] : cutOffAt(hours, world.now()), isRemoved: true, assignedAt, before: hasEnded ? plan : undefined,
+  })
 }
 
 /** Ends a person's work in a shift early, since a colleague takes over. */
 export function endShiftAt(world: World, person: Person, shift: Shift, time: Date) {
-  const { day } = shift
-  const { worked, assignedAt } = rosterOn(world, person, day)
-  const left = cutOffAt(worked, time)
-  change(world, person, day, { shift: left.length ? shift : undefined, worked: left, isRemoved: !left.length, assignedAt })
+  const plan = planOn(world, person, shift.day)
+  change(world, person, shift.day, { ...plan, hours: cutOffAt(plan.hours, time) })
 }
 
-/**
- * Refuses to assign a shift to a person who already has one on that day. Only a shift that the person doesn't work to
- * its end can be assigned again.
- */
-export function checkFree(world: World, person: Person, shift: Shift) {
-  const { day } = shift
+/** Refuses people who can't work in a shift because of their post, another shift on that day or their first day. */
+function checkSuits(world: World, person: Person, shift: Shift) {
+  const { shift: own, hours } = planOn(world, person, shift.day)
   if (Boolean(person.group) !== Boolean(shift.group)) refuse(`${person.name}不上${shift.name}`)
-  const own = shiftOn(world, person, day)
-  const isFree = !own || (own.number === shift.number && !leaveIn(world, person, own).length
-    && !presenceIn(world, person, own).some(({ to }) => to >= endOfWork(own)))
-  if (!isFree) refuse(`${person.name}当天已有排班`)
-  if (day < person.hired) refuse(`${person.name}当天尚未入职`)
+  if (hours.length && own!.number !== shift.number) refuse(`${person.name}当天已有排班`)
+  if (shift.day < person.hired) refuse(`${person.name}当天尚未入职`)
+}
+
+/** Refuses people who can't work in a shift during all of a span of time. */
+export function checkCanWork(world: World, person: Person, shift: Shift, span: TimeSpan) {
+  checkSuits(world, person, shift)
+  if (duringSpans([span], leavesSinceApproval(world, person, shift)).length) refuse(`${person.name}当天请假`)
+}
+
+/** Gives back a shift that a leader removed after its end, so that the plan before counts again. */
+export function giveBack(world: World, person: Person, shift: Shift): boolean {
+  const { before } = planOn(world, person, shift.day)
+  if (before?.shift !== shift) return false
+  change(world, person, shift.day, before)
+  return true
+}
+
+/** Plans a person for a shift from a time to its end, unless that is planned already. */
+export function joinShift(world: World, person: Person, shift: Shift, from: Date) {
+  const { hours, assignedAt } = planOn(world, person, shift.day)
+  const rest = { from, to: shift.end }
+  const hasCome = !isAbsent(world, person, shift, world.now())
+  if (hasCome && !withoutSpans([rest], hours).length) return
+  const worked = hasCome ? cutOffAt(hours, from) : []
+  const joined = world.now() > shift.start ? from : undefined
+  change(world, person, shift.day, { shift, hours: [...worked, rest], isRemoved: false, assignedAt: worked.length ? assignedAt : joined })
 }
 
 /**
- * Assigns a shift to a person. If the shift is running, the person works from `from` on. If it has ended, all of it
- * counts as worked.
+ * Assigns a shift to a person. If the shift is running, the person works from now on. If it has ended, all of it counts
+ * as worked.
  */
-export function assignShift(world: World, person: Person, shift: Shift, from = world.now()) {
+export function assignShift(world: World, person: Person, shift: Shift) {
   checkOpen(world, shift)
-  checkFree(world, person, shift)
-  const { day } = shift
-  const isTurn = turnOn(world, person, day)?.number === shift.number
-  if (world.now() <= shift.start && isTurn) return change(world, person, day, turnOf(world, person, day))
-  const isRunning = shift.start < from && from < endOfWork(shift)
-  const { assignedAt } = rosterOn(world, person, day)
-  const worked = cutOffAt(presenceIn(world, person, shift), from)
-  const rest = { from: isRunning ? from : shift.start, to: shift.end }
-  change(world, person, day, {
-    shift,
-    worked: isRunning ? [...worked, rest] : [rest],
-    isRemoved: false,
-    assignedAt: worked.length ? assignedAt : isRunning ? from : isTurn || world.now() <= shift.start ? undefined : world.now(),
-  })
+  const now = world.now()
+  const from = shift.start < now && now < endOfWork(shift) ? now : shift.start
+  const { shift: own, hours } = planOn(world, person, shift.day)
+  if (own?.number === shift.number && hours.some(({ to }) => to >= endOfWork(shift))) refuse(`${person.name}当天已有排班`)
+  checkSuits(world, person, shift)
+  if (!withoutSpans([{ from, to: shift.end }], leavesSinceApproval(world, person, shift)).length) refuse(`${person.name}当天请假`)
+  if (!giveBack(world, person, shift)) joinShift(world, person, shift, from)
 }
 
 /** The response fields for the shifts that a person works in a month. */
 export const shiftRowsIn = (world: World, person: Person, yearMonth: string | undefined) => daysOfMonth(yearMonth).flatMap(day => {
   const shift = shiftOn(world, person, day)
-  return shift && !isAway(world, person, shift) ? [shiftRow({ ...shift, end: endOfWork(shift) })] : []
+  return shift && worksIn(world, person, shift) ? [shiftRow({ ...shift, end: endOfWork(shift) })] : []
 })
 
 export const daysOfMonth = (yearMonth: string | undefined) =>

@@ -26,6 +26,10 @@ export const duringSpans = <Item extends TimeSpan>(all: readonly Item[], times: 
   times.flatMap(time => cutOffAt(all, time.to).filter(({ to }) => to > time.from)
     .map(item => item.from < time.from ? { ...item, from: time.from } : item))
 
+/** Follows some spans until a time, and other ones from then on. */
+export const changeAt = <Item extends TimeSpan>(time: Date, before: readonly Item[], after: readonly Item[]): Item[] =>
+  [...cutOffAt(before, time), ...withoutSpans(after, [{ from: new Date(0), to: time }])]
+
 /** All times at which one of the spans begins or ends, in order and without repetitions. */
 const edgesOf = (all: readonly TimeSpan[]) =>
   [...new Set(all.flatMap(({ from, to }) => [from.getTime(), to.getTime()]))].sort((a, b) => a - b)

@@ -1,14 +1,14 @@
 import { jobOfRole, type Job } from '../../data/jobs'
 import { groupBy } from '../../lists'
 import { defineEntity, type World } from '../../world'
-import type { Machine } from '../machines/machines'
+import { type Machine, machinesIn } from '../machines/machines'
 import type { Factory } from '../people/factories'
 import { people, type Person } from '../people/people'
 import { firstDayOfRequests } from '../shifts/habits'
-import { isExpectedAt, ownShiftAt, presenceIn } from '../shifts/roster'
+import { expectedHours, ownShiftAt, presenceIn, returnFromLeave } from '../shifts/roster'
 import { endOfWork, keyOf, type Shift } from '../shifts/shifts'
 import { turnOn } from '../shifts/turns'
-import { includesTime, resolveOverlaps, type ShareSpan } from '../shifts/timeSpans'
+import { changeAt, cutOffAt, includesTime, resolveOverlaps, type ShareSpan } from '../shifts/timeSpans'
 import { processIn, usualMachines } from './usualMachines'
 
 /** A binding: a person works at a machine in a shift, or in a part of it. */
@@ -21,8 +21,11 @@ export interface Binding extends ShareSpan<Person> {
 /** The id of a row that shows all machines of one person in one shift. */
 export const mainId = ({ person, shift }: Binding) => `${person.workCode}.${keyOf(shift)}`
 
-/** The bindings of machines for which the allocation was changed in a shift, keyed by machine and job. */
-const changedIn = defineEntity((_, _shift: Shift) => new Map<string, Binding[]>())
+/** The bindings of a machine after its allocation was changed. */
+interface ChangedMachine { bindings: Binding[], recorded: Date }
+
+/** The machines for which the allocation was changed in a shift, keyed by machine and job. */
+const changedIn = defineEntity((_, _shift: Shift) => new Map<string, ChangedMachine>())
 const slotOf = (machine: Machine, job: Job) => `${machine.machineId} ${job.codes[0]}`
 
 /** Whether the allocation of a machine in a shift was changed, by a leader or by an approved error report. */
@@ -44,18 +47,43 @@ function usualBindings(world: World, person: Person, shift: Shift): Binding[] {
 
 const inOrder = (bindings: Binding[]) => bindings.sort((a, b) => a.machine.machineId.localeCompare(b.machine.machineId))
 
-/** The planned bindings at the machines of a process. Leaves aren't considered yet. */
+/**
+ * The planned bindings of a machine whose allocation was changed. A person who returns from a leave during the shift
+ * takes the regular machines back from those who got them meanwhile, unless a leader has given the person other ones.
+ */
+function plannedAfterChange(world: World, { bindings, recorded }: ChangedMachine, usual: readonly Binding[]): Binding[] {
+  return usual.reduce((planned, own) => {
+    const { person, shift, job } = own
+    const from = returnFromLeave(world, person, shift)
+    if (!from || recorded >= from || !planned.some(binding => includesTime(binding, from))) return planned
+    const regular = usualMachines(world, person, processIn(person, shift))
+    const isGiven = (binding: Binding) =>
+      binding.person === person && binding.to > from && (binding.machine === own.machine || !regular.includes(binding.machine))
+    if ([...changedIn(world, shift).values()].some(changed => changed.bindings.some(isGiven))) return planned
+    return [...job.isShared ? cutOffAt(planned, from) : planned, { ...own, from }]
+  }, bindings)
+}
+
+/** The planned bindings at the machines of a process. Leaves and absences aren't considered. */
 function plannedIn(world: World, factory: Factory, processCode: string, job: Job, shift: Shift): Binding[] {
   const changed = changedIn(world, shift)
   const usual = crewOf(world, factory, job, shift.group)
     .filter(person => processIn(person, shift) === processCode)
     .flatMap(person => usualBindings(world, person, shift))
-  return !changed.size ? usual : [
-    ...usual.filter(({ machine }) => !changed.has(slotOf(machine, job))),
-    ...[...changed.values()].flat()
-      .filter(({ machine, job: other }) => other === job && machine.factory === factory && machine.process.code === processCode),
-  ]
+  if (!changed.size) return usual
+  return machinesIn(world, factory, processCode).flatMap(machine => {
+    const own = usual.filter(binding => binding.machine === machine)
+    const after = changed.get(slotOf(machine, job))
+    return after ? plannedAfterChange(world, after, own) : own
+  })
 }
+
+export const plannedAtMachine = (world: World, machine: Machine, job: Job, shift: Shift) =>
+  plannedIn(world, machine.factory, machine.process.code, job, shift).filter(binding => binding.machine === machine)
+
+/** The bindings of a machine with which a change begins: until now the people who were there, from now on the planned ones. */
+export const tendedOrPlanned = (world: World, machine: Machine, job: Job, shift: Shift): Binding[] =>
+  changeAt(thisSecond(world), bindingsAtMachine(world, machine, job, shift), plannedAtMachine(world, machine, job, shift))
 
 /** The planned bindings that last until the end of a shift. */
 export const plannedAtEnd = (world: World, factory: Factory, processCode: string, job: Job, shift: Shift) =>
@@ -80,11 +108,13 @@ export function bindingsIn(world: World, factory: Factory, processCode: string, 
     const [first] = presence.get(person)!
     return first !== undefined && first.from <= shift.start && first.to >= shift.end
   }
-  const edges = [...presence.values()].flat().flatMap(({ from, to }) => [from, to]).filter(time => shift.start < time && time < shift.end)
+  const expected = new Map(staff.map(person => [person, expectedHours(world, person, shift)]))
+  const edges = [...presence.values(), ...expected.values()].flat()
+    .flatMap(({ from, to }) => [from, to]).filter(time => shift.start < time && time < shift.end)
   // Each colleague's place is drawn separately. Otherwise a replacement would give the work of others to other people.
   const standInFor = (machine: Machine) => {
     const placeOf = (person: Person) => world.random(`stand-in ${machine.machineId} ${shift.number} ${person.workCode}`).next()
-    return (absent: readonly Person[], time: Date) => absent.some(person => isExpectedAt(world, person, shift, time))
+    return (absent: readonly Person[], time: Date) => absent.some(person => expected.get(person)!.some(span => includesTime(span, time)))
       ? staff.filter(person => isPresent(person, time)).sort((one, other) => placeOf(one) - placeOf(other))[0]
       : undefined
   }
@@ -97,14 +127,19 @@ export function bindingsIn(world: World, factory: Factory, processCode: string, 
 }
 
 /** A person's bindings in a shift, including those that have ended. There can be several at the same machine. */
-export function bindingsOf(world: World, person: Person, shift: Shift | undefined): Binding[] {
-  if (!shift) return []
+export const bindingsOf = (world: World, person: Person, shift: Shift | undefined): Binding[] =>
+  shift ? ownBindings(world, person, shift, bindingsIn) : []
+
+/** A person's planned bindings in a shift. Leaves and absences aren't considered. */
+export const plannedOf = (world: World, person: Person, shift: Shift): Binding[] => ownBindings(world, person, shift, plannedIn)
+
+function ownBindings(world: World, person: Person, shift: Shift, read: typeof bindingsIn): Binding[] {
   const own = jobOfRole(person.post.roleCode)
   const places = new Map([[`${processIn(person, shift)} ${own.codes[0]}`, { process: processIn(person, shift), job: own }]])
-  for (const { machine, job, person: other } of [...changedIn(world, shift).values()].flat())
+  for (const { machine, job, person: other } of [...changedIn(world, shift).values()].flatMap(({ bindings }) => bindings))
     if (other === person) places.set(`${machine.process.code} ${job.codes[0]}`, { process: machine.process.code, job })
   return inOrder([...places.values()].flatMap(({ process, job }) =>
-    bindingsIn(world, person.factory, process, job, shift).filter(binding => binding.person === person)))
+    read(world, person.factory, process, job, shift).filter(binding => binding.person === person)))
 }
 
 /**
@@ -143,14 +178,17 @@ export const bindingsAtMachine = (world: World, machine: Machine, job: Job, shif
 
 /** Stores the bindings of a machine in a shift. If they overlap, the shares are changed so that they add up to 1. */
 export function bind(world: World, machine: Machine, job: Job, shift: Shift, bindings: readonly Binding[]) {
-  changedIn(world, shift).set(slotOf(machine, job), resolveOverlaps(bindings, job))
+  changedIn(world, shift).set(slotOf(machine, job), { bindings: resolveOverlaps(bindings, job), recorded: world.now() })
 }
+
+/** The present time without milliseconds, as in requests. */
+const thisSecond = (world: World) => new Date(Math.floor(world.now().getTime() / 1000) * 1000)
 
 /**
  * The time from which a leader's change to a shift applies. In a running shift this is now. A coming or past shift is
  * changed from its start.
  */
 export function changesFrom(world: World, shift: Shift): Date {
-  const now = new Date(Math.floor(world.now().getTime() / 1000) * 1000)
+  const now = thisSecond(world)
   return shift.start < now && now < endOfWork(shift) ? now : shift.start
 }

@@ -3,10 +3,10 @@ import { jobOfRole } from '../../data/jobs'
 import type { World } from '../../world'
 import { type Machine, machines, machinesIn, plateOf } from '../machines/machines'
 import { correctWork } from '../output/work'
-import { presenceIn } from '../shifts/roster'
+import { workedOrPlanned } from '../shifts/roster'
 import { shiftAt } from '../shifts/shifts'
-import { duringSpans, resolveOverlaps, withoutSpans } from '../shifts/timeSpans'
-import { bind, type Binding, bindingsAtMachine, bindingsOf } from '../tending/bindings'
+import { changeAt, duringSpans, resolveOverlaps, withoutSpans } from '../shifts/timeSpans'
+import { bind, type Binding, bindingsOf, plannedOf, tendedOrPlanned } from '../tending/bindings'
 import { processIn } from '../tending/usualMachines'
 import type { Request } from './request'
 
@@ -29,9 +29,10 @@ function applyMachineReport(world: World, { applicant, form }: Request) {
       )
       return machine ? [[machine, Math.min(1, Math.max(0.1, Number(proportion) || 1))] as const] : []
     }))
-  const former = bindingsOf(world, applicant, shift).filter(binding => binding.job === job && !tended.has(binding.machine))
-  const othersAt = (machine: Machine) => bindingsAtMachine(world, machine, job, shift).filter(({ person }) => person !== applicant)
-  const hours = presenceIn(world, applicant, shift)
+  const former = changeAt(world.now(), bindingsOf(world, applicant, shift), plannedOf(world, applicant, shift))
+    .filter(binding => binding.job === job && !tended.has(binding.machine))
+  const othersAt = (machine: Machine) => tendedOrPlanned(world, machine, job, shift).filter(({ person }) => person !== applicant)
+  const hours = workedOrPlanned(world, applicant, shift)
 
   const displaced: Binding[][] = []
   for (const [machine, share] of tended) {

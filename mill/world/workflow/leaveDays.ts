@@ -4,7 +4,7 @@ import { sum } from '../../figures'
 import type { World } from '../../world'
 import type { Person } from '../people/people'
 import { halvesOn, type Leave } from '../shifts/leaves'
-import { ownShiftAt, shiftOn } from '../shifts/roster'
+import { costsLeave, ownShiftAt } from '../shifts/roster'
 import { endOfWork } from '../shifts/shifts'
 
 /** Longest possible leave, in days. */
@@ -20,7 +20,7 @@ export function daysOf({ leaveStartDate, leaveEndDate }: Leave): string[] {
 
 /** Number of working days that a leave takes. A half day counts as 0.5, and free days don't count. */
 export const leaveDays = (world: World, person: Person, leave: Leave) =>
-  sum(daysOf(leave).filter(day => shiftOn(world, person, day)), day => halvesOn(leave, day).filter(Boolean).length / 2)
+  sum(daysOf(leave).filter(day => costsLeave(world, person, day)), day => halvesOn(leave, day).filter(Boolean).length / 2)
 
 /**
  * The first day for which a person can ask for leave: the day on which the running shift began, until the person's work
