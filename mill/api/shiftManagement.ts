@@ -1,37 +1,22 @@
-import { addTime, readTime, writeTime } from '../clock'
-import { type Job, jobBy, jobOfRole, jobs } from '../data/jobs'
+import { readTime, writeTime } from '../clock'
+import { jobBy, jobOfRole, jobs } from '../data/jobs'
 import { chosen, endpoints, refuse, type SignedInCall } from '../endpoints'
-import { sum } from '../figures'
 import { groupBy } from '../lists'
 import { defineEntity, type World } from '../world'
 import { type Machine, machineRow, machines, machinesIn, plateOf } from '../world/machines/machines'
 import { processes } from '../world/machines/processes'
 import { employee, jobOf, type Person, staffOf, teamOf } from '../world/people/people'
+import { assignShift, dayOf, daysOfMonth, removeShift, shiftOn, shiftRowsIn } from '../world/shifts/roster'
 import {
-  assignShift, checkCanWork, checkOpen, dayOf, daysOfMonth, endShiftAt, giveBack, joinShift, presenceIn, removeShift, shiftOn,
-  shiftRowsIn,
-} from '../world/shifts/roster'
-import {
-  endOfWork,
-  groupName,
-  keyOf,
-  offeredOn,
-  type Shift,
-  shiftAt,
-  shiftByKey,
-  shiftNamed,
-  shiftOf,
-  shiftRow,
-  shiftsOn,
+  endOfWork, groupName, keyOf, offeredOn, type Shift, shiftAt, shiftByKey, shiftNamed, shiftRow, shiftsOn,
 } from '../world/shifts/shifts'
-import { changeAt, cutOffAt, duringSpans, includesTime } from '../world/shifts/timeSpans'
+import { firstStart, includesTime, lastEnd } from '../world/shifts/timeSpans'
 import { type SubTeam, teamBy } from '../world/shifts/subTeams'
+import { allocate, copyLastAllocation, release } from '../world/tending/allocation'
 import {
-  bind, type Binding, bindingsAtMachine, bindingsIn, bindingsOf, changesFrom, isChangedByLeader, mainId, mergeByMachine, momentOf,
-  plannedAtEnd, plannedAtMachine, plannedOf, tendedIn, tendedOrPlanned,
+  type Binding, bindingsAtMachine, bindingsIn, mainId, mergeByMachine, momentOf, plannedAtMachine, plannedOf, tendedIn,
 } from '../world/tending/bindings'
-import { replacements } from '../world/tending/replacements'
-import { processIn } from '../world/tending/usualMachines'
+import { replace, replacements } from '../world/tending/replacements'
 
 /** Finds a worker by work number. Refuses workers whom the leader may not schedule. */
 function staffMember(world: World, leader: Person, workCode: unknown): Person {
@@ -122,57 +107,7 @@ const bindingRow = (binding: Binding) => ({
 const machineNames = (machine: Machine) =>
   ({ ...machineRow(machine), machineNo: plateOf(machine), appWorkProceduresRemark: `${machine.process.name}工序` })
 
-/**
- * Lets a person work in a shift from `time` on. Somebody whose shift was removed while it ran returns without the former
- * machines: these keep the people whom they have now.
- */
-function join(world: World, person: Person, shift: Shift, time: Date) {
-  giveBack(world, person, shift)
-  const isThere = presenceIn(world, person, shift).some(({ to }) => to > time)
-  const job = jobOfRole(person.post.roleCode)
-  const before = bindingsIn(world, person.factory, processIn(person, shift), job, shift)
-  joinShift(world, person, shift, time)
-  const regained = isThere ? [] : bindingsOf(world, person, shift).filter(binding => binding.job === job && includesTime(binding, time))
-  for (const { machine } of regained) bind(world, machine, job, shift, before.filter(binding => binding.machine === machine))
-}
-
-function checkShares(job: Job, machine: Machine, bindings: Binding[]) {
-  if (job.isShared && bindings.length && Math.round(sum(bindings, ({ share }) => share) * 100) !== 100) refuse(`${machine.machineName}的系数总和必须等于1`)
-}
-
-const latestOf = (times: readonly Date[]) => new Date(Math.max(...times.map(Number)))
-const earliest = (bindings: readonly Binding[]) => new Date(Math.min(...bindings.map(({ from }) => from.getTime())))
-const latest = (bindings: readonly Binding[]) => latestOf(bindings.map(({ to }) => to))
-
 interface Row { machineId: string, jobNumber: string, machineProportion?: string | number, isAdd?: unknown, isDelete?: unknown }
-
-/**
- * The time from which an allocation of a machine applies. In a past shift, leaders see and change the people who were
- * there at its end, so those who left before keep their hours.
- */
-function allocatedFrom(world: World, machine: Machine, job: Job, shift: Shift): Date {
-  if (world.now() < endOfWork(shift)) return changesFrom(world, shift)
-  const all = bindingsAtMachine(world, machine, job, shift)
-  const atEnd = all.filter(binding => includesTime(binding, momentOf(world, shift)))
-  return latestOf([shift.start, ...atEnd.length ? atEnd.map(({ from }) => from) : all.map(({ to }) => to)])
-}
-
-/** Returns who is at a machine once the submitted rows are applied. They take effect at `from`. */
-function applyRows({ world, user }: SignedInCall, machine: Machine, job: Job, shift: Shift, rows: Row[], from: Date): Binding[] {
-  const removed = rows.filter(({ isDelete }) => Number(isDelete) === 1).map(({ jobNumber }) => staffMember(world, user, jobNumber))
-  const added = rows.filter(({ isAdd }) => Number(isAdd) === 1).map(({ jobNumber, machineProportion }): Binding => {
-    const share = job.isShared ? Number(machineProportion) : 1
-    if (!(share > 0 && share <= 1)) refuse('系数必须在0-1之间')
-    return { machine, job, shift, person: staffMember(world, user, jobNumber), share, from, to: shift.end }
-  })
-  if (new Set(added.map(({ person }) => person)).size < added.length) refuse('同一人员不能重复分配')
-  const stay = bindingsAtMachine(world, machine, job, shift)
-    .filter(binding => includesTime(binding, from) && ![...removed, ...added.map(({ person }) => person)].includes(binding.person))
-    .map(binding => ({ ...binding, from, to: shift.end }))
-  const next = [...stay, ...added]
-  checkShares(job, machine, next)
-  return next
-}
 
 const replacementsOf = (world: World, person: Person, day: string, group: unknown) =>
   replacements(world).filter(
@@ -279,58 +214,24 @@ export default endpoints({
     const { world, user, query, body } = call
     const job = jobBy(query.jobCatelog) ?? refuse('请选择工种')
     const shift = shiftNamed(world, query.planTime, query.shiftCodeName)
-    checkOpen(world, shift)
     const rows: Row[] = [body].flat().filter(row => row?.machineId)
-    const plan = [...new Set(rows.map(({ machineId }) => machineId))].map(machineId => {
-      const machine =
-        machines(world).find(machine => machine.machineId === machineId && machine.factory === user.factory) ?? refuse('没有该机台')
-      const from = allocatedFrom(world, machine, job, shift)
-      const next = applyRows(call, machine, job, shift, rows.filter(row => row.machineId === machineId), from)
-      return { machine, next, before: cutOffAt(tendedOrPlanned(world, machine, job, shift), from) }
-    })
-    const staff = groupBy(plan.flatMap(({ next }) => next), ({ person }) => person)
-    for (const [person, next] of staff) checkCanWork(world, person, shift, { from: earliest(next), to: addTime(earliest(next), 1) })
-    for (const [person, next] of staff) join(world, person, shift, earliest(next))
-    for (const { machine, next, before } of plan) bind(world, machine, job, shift, [...before, ...next])
+    allocate(world, job, shift, groupBy(rows, ({ machineId }) => machineId).map(([machineId, rows]) => ({
+      machine: machines(world).find(machine => machine.machineId === machineId && machine.factory === user.factory) ?? refuse('没有该机台'),
+      removed: rows.filter(({ isDelete }) => Number(isDelete) === 1).map(({ jobNumber }) => staffMember(world, user, jobNumber)),
+      added: rows.filter(({ isAdd }) => Number(isAdd) === 1).map(({ jobNumber, machineProportion }) =>
+        ({ person: staffMember(world, user, jobNumber), share: job.isShared ? Number(machineProportion) : 1 })),
+    })))
   },
 
   'POST mesmultidata/shiftManagement/deleteMachineAllocationPerson': ({ world, user, body }) => {
     const gone = [body].flat().map(id => bindingBy(world, id))
-    for (const { person, shift, to } of gone) {
-      staffMember(world, user, person.workCode)
-      checkOpen(world, shift)
-      if (to <= changesFrom(world, shift)) refuse(`${person.name}已离岗`)
-    }
-    for (const [, all] of groupBy(gone, ({ machine, job }) => `${machine.machineId} ${job.codes[0]}`)) {
-      const { machine, job, shift } = all[0]
-      const time = changesFrom(world, shift)
-      const isGone = (binding: Binding) => all.some(old => old.person === binding.person && duringSpans([old], [binding]).length > 0)
-      // Whoever removes all people from a machine also removes those who are on leave at that time.
-      const isEmptied = bindingsAtMachine(world, machine, job, shift).filter(binding => includesTime(binding, time)).every(isGone)
-      bind(world, machine, job, shift, tendedOrPlanned(world, machine, job, shift).flatMap(binding =>
-        isGone(binding) || (isEmptied && includesTime(binding, time)) ? cutOffAt([binding], time) : [binding]))
-    }
+    for (const { person } of gone) staffMember(world, user, person.workCode)
+    release(world, gone)
   },
 
-  // Copies the allocation of the group's previous shift. A machine gets the same people again if all of them are
-  // present. Machines to which a leader has already allocated people in this shift stay as they are.
   'GET mesmultidata/shiftManagement/queryCopyLastShiftMachineAllocation': call => {
-    const { world, user } = call
-    const { process, job, shift, bindings } = requestedAllocation(call)
-    checkOpen(world, shift)
-    const time = changesFrom(world, shift)
-    const last = shift.group ? shiftOf(world, shift.number - 3) : shiftOf(world, shift.number - 2, 'day')
-    const before = plannedAtEnd(world, user.factory, process.code, job, last)
-    for (const machine of machinesIn(world, user.factory, process.code)) {
-      const now = bindings.filter(binding => binding.machine === machine)
-      if (isChangedByLeader(world, machine, job, shift) && now.some(binding => includesTime(binding, time))) continue
-      const there = before.filter(binding => binding.machine === machine)
-      if (there.length && there.every(({ person }) => presenceIn(world, person, shift).some(span => includesTime(span, time))))
-        bind(world, machine, job, shift, [
-          ...cutOffAt(now, time),
-          ...there.map(binding => ({ ...binding, shift, from: time, to: shift.end })),
-        ])
-    }
+    const { process, job, shift } = requestedAllocation(call)
+    copyLastAllocation(call.world, call.user.factory, process.code, job, shift)
   },
 
   'GET mesmultidata/shiftManagement/queryMachineAllocationSwapResult': call => {
@@ -343,7 +244,7 @@ export default endpoints({
       const planned = plannedOf(world, person, shift).filter(({ machine }) => own.some(binding => binding.machine === machine))
       return {
         ...shiftTimes(shift),
-        ...bindingRow({ ...own[0]!, from: earliest(present.length ? present : all), to: latest([...own, ...planned]) }),
+        ...bindingRow({ ...own[0]!, from: firstStart(present.length ? present : all), to: lastEnd([...own, ...planned]) }),
         appWorkProceduresRemark: call.query.workProcedures,
         jobCatelog: call.query.jobCatelog,
         machineNoList: listOf(own, 'machineNo'),
@@ -357,57 +258,9 @@ export default endpoints({
 
   'POST mesmultidata/shiftManagement/addMachineAllocationSwap': ({ world, user, body }) => {
     const bindings = String(body.itemIds ?? '').split(',').map(id => bindingBy(world, id))
-    const { person: leaver, shift } = bindings[0]!
     const successor = staffMember(world, user, body.swapJobNumber)
-    const moment = readTime(String(body.actualStartTime).slice(0, 19))
-    staffMember(world, user, leaver.workCode)
-    checkOpen(world, shift)
-    if (bindings.some(binding => binding.person !== leaver || binding.shift.number !== shift.number)) refuse('请求参数无效')
-    if (successor === leaver) refuse('替岗人员不能是本人')
-    const handedOver = bindings.flatMap(binding => {
-      const planned = tendedOrPlanned(world, binding.machine, binding.job, shift).filter(({ person }) => person === leaver)
-      // Nothing is planned for the leaver at a machine where the leaver stands in for somebody on leave.
-      return planned.some(({ to }) => to > moment) ? planned : [binding]
-    })
-    const [from, until] = [earliest(handedOver), latest(handedOver)]
-    if (until <= moment && until < shift.end) refuse(`${leaver.name}已离岗`)
-    if (moment < from || moment > endOfWork(shift)) refuse('离岗时间不在班次内')
-    checkCanWork(world, successor, shift, { from: moment, to: until })
-
-    const machinesLeft = groupBy(handedOver, ({ machine }) => machine)
-    const keepsMachine = plannedOf(world, leaver, shift)
-      .some(({ machine, to }) => to > moment && !machinesLeft.some(([left]) => left === machine))
-    join(world, successor, shift, moment)
-    const changes = machinesLeft.map(([machine, all]) => ({ machine, all, before: tendedOrPlanned(world, machine, all[0].job, shift) }))
-    if (!keepsMachine) endShiftAt(world, leaver, shift, moment)
-    for (const { machine, all, before } of changes)
-      bind(world, machine, all[0].job, shift, [
-        ...before.flatMap(binding => binding.person === leaver ? cutOffAt([binding], moment) : [binding]),
-        ...changeAt(moment, [], all).map(binding => ({ ...binding, person: successor })),
-      ])
-    const all = replacements(world)
-    const isLater = (planned: typeof all[number]) =>
-      planned.leaver === leaver && planned.shift.number === shift.number && planned.moment > moment
-    let end = until
-    for (const later of all.filter(isLater))
-      if (later.successor === successor) {
-        // The successor comes earlier than planned.
-        end = later.until
-        all.splice(all.indexOf(later), 1)
-      } else Object.assign(later, { leaver: successor, from: moment })
-    const coefficient = Number(body.machineProportion) || 1
-    all.push({
-      id: String(Number(all.at(-1)?.id ?? 0) + 1),
-      recorded: world.now(),
-      leaver,
-      successor,
-      shift,
-      from,
-      moment,
-      until: end < shift.end ? end : endOfWork(shift),
-      coefficient,
-      machines: bindings.map(({ machine }) => machine),
-    })
+    for (const { person } of bindings) staffMember(world, user, person.workCode)
+    replace(world, bindings, successor, readTime(String(body.actualStartTime).slice(0, 19)), Number(body.machineProportion) || 1)
   },
 
   'GET mesmultidata/shiftManagement/queryTemporaryReplacementRecord': ({ world, user, query }) =>

@@ -14,6 +14,9 @@ export const cutOffAt = <Item extends TimeSpan>(all: readonly Item[], time: Date
 /** The time that all spans take together, in milliseconds. */
 export const lengthOf = (all: readonly TimeSpan[]) => sum(all, ({ from, to }) => to.getTime() - from.getTime())
 
+export const firstStart = (all: readonly TimeSpan[]) => new Date(Math.min(...all.map(({ from }) => from.getTime())))
+export const lastEnd = (all: readonly TimeSpan[]) => new Date(Math.max(...all.map(({ to }) => to.getTime())))
+
 /** Removes the times of `removed` from the other spans. A span can fall into several parts. */
 export const withoutSpans = <Item extends TimeSpan>(all: readonly Item[], removed: readonly TimeSpan[]): Item[] =>
   removed.filter(({ from, to }) => from < to).reduce<Item[]>((left, { from, to }) => left.flatMap(item => [
