@@ -54,8 +54,16 @@ export function replace(world: World, bindings: readonly Binding[], successor: P
       ...before.flatMap(binding => binding.person === leaver ? cutOffAt([binding], moment) : [binding]),
       ...changeAt(moment, [], all).map(binding => ({ ...binding, person: successor })),
     ])
+  const came = firstStart(bindings)
   record(world, {
-    recorded: world.now(), leaver, successor, shift, from, moment, until: until < shift.end ? until : endOfWork(shift), coefficient,
+    recorded: world.now(),
+    leaver,
+    successor,
+    shift,
+    from: came <= moment ? came : from,
+    moment,
+    until: until < shift.end ? until : endOfWork(shift),
+    coefficient,
     machines: machines.map(([machine]) => machine),
   })
 }
