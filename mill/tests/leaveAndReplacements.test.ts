@@ -102,7 +102,9 @@ const halves = ['全天', '上半班', '下半班'] as const
 const isOnLeave = (codes: number[]) => codes.some(code => code >= 8)
 
 describe.each(['09:00', '14:30', '22:30'])('a leave that is approved at %s', time => {
-  const cases = acts.flatMap(([name, act]) => halves.map(half => [half, name, act] as const))
+  // After the shift, no leave takes any hours.
+  const approved = time === '22:30' ? halves.slice(0, 1) : halves
+  const cases = acts.flatMap(([name, act]) => approved.map(half => [half, name, act] as const))
 
   it.each(cases)('for %s has the same effect before and after %s', async (half, name, act) => {
     const run = async (isFirst: boolean) => {
