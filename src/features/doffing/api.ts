@@ -37,7 +37,11 @@ const readFrame = record({
   /** The output of the frame in the shift. */
   prdValue: number,
 })
-export type Frame = Read<typeof readFrame>
+type Frame = Read<typeof readFrame>
+
+/** Returns the parameters that name a frame and its time in the shift. */
+export const paramsOf = ({ planStartTimeX: startTime, planEndTimeX: endTime, machineCode, machineNo, machineName }: Frame) =>
+  ({ startTime, endTime, machineCode, machineNo, machineName })
 
 export const getFrames = (params: { workStartTime: string, factoryCode?: string }) => ask('shiftScheduleList', params, listOf(readFrame))
 
@@ -54,11 +58,8 @@ export type Doffing = Read<typeof readDoffing>
 
 const readFrameDoffings = record({ machines: listOf(record({ details: listOf(readDoffing) })) })
 
-export async function getDoffings(frame: Frame & { factoryCode?: string }) {
-  const { planStartTimeX: startTime, planEndTimeX: endTime, machineCode, machineNo, machineName, factoryCode } = frame
-  const params = { startTime, endTime, machineCode, machineNo, machineName, factoryCode }
-  return (await ask('noil/predict/machine', params, readFrameDoffings))?.machines?.[0]?.details
-}
+export const getDoffings = async (params: ReturnType<typeof paramsOf> & { factoryCode?: string }) =>
+  (await ask('noil/predict/machine', params, readFrameDoffings))?.machines?.[0]?.details
 
 /** A doffing that began before the bobbins were full. */
 const readAnomaly = record({

@@ -28,8 +28,10 @@ export const getBand = async ({ figure, band, ...asked }: Asked & { figure: Figu
 const readFrame = record({ machineNo: textOrEmpty, machineCode: textOrEmpty })
 type Frame = Read<typeof readFrame>
 
+/** Returns the names of the frames, without their figures, which change all the time. */
 export const getFrames = async (params: { factoryCode?: string }) =>
   (await apiGet({ url: 'mesmultidata/worktable/{jobType}/shiftScheduleList', params }, listOrEmpty(readFrame)))
+    .map(({ machineNo, machineCode }) => ({ machineNo, machineCode }))
     .sort((one, other) => compareMachineCode(one.machineNo, other.machineNo))
 
 /** Returns the speed and the efficiency of these frames on each day of a month, with a line for each frame. */

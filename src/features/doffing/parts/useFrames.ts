@@ -1,7 +1,7 @@
-import { computed } from 'vue'
+import { computed, shallowRef, watch } from 'vue'
 import { sortRows, useTabs, useLoad } from '@/kit'
 import { toMachinePickerOptions } from '@/kit/pickers'
-import { getFrames, type Frame } from '../api'
+import { getFrames, paramsOf } from '../api'
 
 type Order = 'machineNo' | 'desc' | 'asc'
 
@@ -13,19 +13,20 @@ export function useFrames(key: () => { workStartTime: string, factoryCode?: stri
     const column = by === 'machineNo' ? { key: by, sort: 'machine' as const } : { key: 'prdValue', sort: true }
     return sortRows(load.data, [column], { column: column.key, direction: by === 'machineNo' ? 'asc' : by })
   })
+  const picked = shallowRef<string | null>(null)
   const choice = useTabs(
     () => toMachinePickerOptions(frames.value, { getValue: ({ machineCode }) => machineCode, getLabel: ({ machineNo }) => machineNo }),
-    {
-      // The frame with the lowest number is selected at first, whatever the order. So a change of the order doesn't
-      // change the selected frame.
-      initial: () => order() && sortRows(load.data, [{ key: 'machineNo', sort: 'machine' }], { column: 'machineNo', direction: 'asc' })[0]?.machineCode,
-      of: () => JSON.stringify(key()),
-      source: load,
-    },
+    { of: () => JSON.stringify(key()), picked, source: load },
   )
+  // The first frame of a new list is selected, and stays selected in any other order.
+  watch([() => choice.selected, picked], ([selected]) => { picked.value = selected })
   return {
     load,
     choice,
-    get chosen(): Frame | undefined { return frames.value.find(({ machineCode }) => machineCode === choice.selected) },
+    /** The parameters of requests for the selected frame. */
+    get params() {
+      const chosen = load.data.find(({ machineCode }) => machineCode === choice.selected)
+      return chosen && paramsOf(chosen)
+    },
   }
 }

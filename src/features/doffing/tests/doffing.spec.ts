@@ -26,3 +26,13 @@ test('a predicted doffing has taken place, and its leader and the park read the 
   expect(losses[0]).toBe(losses[1])
   await goBack(cleaner)
 })
+
+test('the first frame of another mill is selected, and stays selected in another order', async ({ signIn }) => {
+  const phone = await signIn('yqz', { at: 'mod/YQZ/fallingVeil/fallingVeilAnalysis' })
+  const frames = onTop(phone).locator('.card [aria-pressed]')
+  await expect(frames.first()).toHaveAttribute('aria-pressed', 'true')
+  await tap(phone, '产量升→降')
+  await expect(frames.first()).toHaveAttribute('aria-pressed', 'false')
+  await onTop(phone).getByRole('tab').nth(1).tap()
+  await expect(frames.first()).toHaveAttribute('aria-pressed', 'true')
+})
