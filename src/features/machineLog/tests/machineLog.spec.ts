@@ -60,3 +60,18 @@ test('both cards of a roving operator show the same stops', async ({ signIn }) =
   expect(both).not.toHaveLength(0)
   for (const frame of both) expect(all.get(frame)).toBe(own.get(frame))
 })
+
+test('alarms stay in view while the back end sorts them', async ({ world, signIn }) => {
+  const phone = await signIn('xsdcg', { at: 'mod/alarm/alarmHistoryList' })
+  const [row, again] = [onTop(phone).getByRole('row').nth(1), onTop(phone).getByRole('button', { name: '重试' })]
+  await expect(row).toBeVisible()
+  const mend = world.switches.fail('hisList')
+  await onTop(phone).getByRole('columnheader', { name: '报警' }).tap()
+  await expect(again).toBeVisible()
+  await expect(row).toBeVisible()
+  mend()
+  const sorted = phone.waitForRequest(/hisList.*ascs=alarmName/)
+  await again.tap()
+  await sorted
+  await expect(again).toHaveCount(0)
+})
