@@ -1,2 +1,2 @@
 /** Used by the pages on which leaders decide on requests for leave. */
-export { leaveRows, leaveSummary, readLeave, startOfLeave } from './model'
+export { getFirstLeaveDay, leaveRows, leaveSummary, readLeave, startOfLeave } from './model'

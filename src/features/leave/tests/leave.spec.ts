@@ -159,3 +159,13 @@ test('a second withdrawal from another phone shows the present state of the requ
   await expect(onTop(phone).getByRole('button', { name: '撤销' })).toHaveCount(0)
   await expect(onTop(phone).getByText('已撤销').first()).toBeVisible()
 })
+
+test('a leave counts as beginning today only until its shift is over', async ({ world, signIn }) => {
+  await requestLeave(world, 'xsdcg', '2025-06-18')
+  const leader = await signIn('xszz', { at: list })
+  const mark = tasks(leader).first().getByText('今天开始')
+  await expect(mark).toBeVisible()
+  world.clock.set('2025-06-19 08:00:00')
+  await expect(mark).toHaveCount(0)
+  await expect(tasks(leader).first()).toContainText('2025-06-18')
+})
