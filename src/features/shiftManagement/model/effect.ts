@@ -1,16 +1,16 @@
 import { count, listText, t } from '@/texts'
 import { stateOfShift, type AllocationRow } from './allocation'
 
-/** The sentences that tell what people lose if a leader takes their shift or their machines away after the shift. */
-const losses = { shift: 'staffing.losesShift', machines: 'staffing.losesMachines' } as const
-
 /**
- * Returns a sentence that warns the leader before taking away a running or past shift, or machines in it. Empty for a
- * coming shift.
+ * The sentences that tell what follows if a leader takes people's shift or machines away after the shift, or puts other
+ * people at the machines.
  */
-export function effectOf(shift: Pick<AllocationRow, 'shiftStartTime' | 'shiftEndTime'>, taken: keyof typeof losses): string {
+const effects = { shift: 'staffing.losesShift', machines: 'staffing.losesMachines', people: 'staffing.paysOthers' } as const
+
+/** Returns a sentence that warns the leader before a change of a running or past shift. Empty for a coming shift. */
+export function effectOf(shift: Pick<AllocationRow, 'shiftStartTime' | 'shiftEndTime'>, changed: keyof typeof effects): string {
   const state = stateOfShift(shift)
-  return state === 'ahead' ? '' : t(state === 'running' ? 'staffing.isRunning' : losses[taken])
+  return state === 'ahead' ? '' : t(state === 'running' ? 'staffing.isRunning' : effects[changed])
 }
 
 const mostNames = 12

@@ -79,6 +79,7 @@ export function useAllocation(side: Side, mode: string, staff: Load<readonly Sta
     /** Whether the leader has no shift to choose on this day. */
     get hasNoShift() { return offered.state === 'ready' && !shifts.value.length },
     get chosenShift() { return chosenShift.value },
+    get times() { return { shiftStartTime: chosenShift.value?.planStartTimeX, shiftEndTime: chosenShift.value?.planEndTimeX } },
     get context() { return context.value },
   }
 }

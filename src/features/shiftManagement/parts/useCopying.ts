@@ -3,7 +3,8 @@ import { useAction } from '@/kit'
 import { field, t } from '@/texts'
 import { copyLastShift, getAllocation, getOfferedShifts, type AllocationContext } from '../api'
 import { differingMachines } from '../model/allocation'
-import { namesOf } from '../model/effect'
+import { effectOf, namesOf } from '../model/effect'
+import type { Allocation } from './useAllocation'
 
 /**
  * Returns the previous shift of the same group, with the same process and job. Undefined if the group didn't work on
@@ -31,13 +32,17 @@ async function findDiffering(shift: AllocationContext) {
   }
 }
 
-/** Copies the people of the last shift to the machines of another one. */
-export function useCopying(reload: () => Promise<unknown>) {
+/** Copies the people of the last shift to the machines of the chosen one. */
+export function useCopying(scope: Allocation, reload: () => Promise<unknown>) {
   const { confirm } = useAppFacade()
   return useAction(copyLastShift, {
     async question(shift) {
       const differing = await findDiffering(shift)
-      return [t('staffing.copyQuestion'), differing && field(t('staffing.differing'), differing)].filter(Boolean).join('\n')
+      return [
+        t('staffing.copyQuestion'),
+        effectOf(scope.times, 'people'),
+        differing && field(t('staffing.differing'), differing),
+      ].filter(Boolean).join('\n')
     },
     isRepeatable: true,
     success: t('staffing.copied'),

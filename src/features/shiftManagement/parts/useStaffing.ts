@@ -3,7 +3,7 @@ import { useAction, type Load } from '@/kit'
 import { field, listText, t } from '@/texts'
 import { allocate, freeMachines, getAllocation, getDaysOf } from '../api'
 import {
-  allocationRows, findUnposted, firstShare, isStaffedWith, mostPeople, tellStaffing, tellUnposted, toMachines,
+  allocationRows, findUnposted, firstShare, isStaffedWith, mostPeople, stateOfShift, tellStaffing, tellUnposted, toMachines,
   type AllocationMachine, type SharedMachines, type Staffing,
 } from '../model/allocation'
 import { byDate, isScheduled } from '../model/days'
@@ -15,11 +15,15 @@ import type { Allocation } from './useAllocation'
 
 type Shares = Record<string, string> | undefined
 
+const numbersOf = (machines: readonly AllocationMachine[]) => formatMachineNumbers(machines.map(({ number, name }) => number || name))
+/** The title of the choice of people for these machines. */
+export const titleOf = (machines: readonly AllocationMachine[]) => t('staffing.assignTo', { machines: numbersOf(machines) })
+
 const bindingsAt = (machines: readonly AllocationMachine[]) => machines.flatMap(({ staff }) => staff.filter(({ itemId }) => itemId))
 
 /** Changes the people at machines: `reset` takes everybody away, `assign` puts others there. `done` follows each change. */
 export function useStaffing(scope: Allocation, side: Side, staff: Load<readonly StaffMember[]>, done: () => unknown) {
-  const { invokeTo, protect, showToast } = useAppFacade()
+  const { confirm, invokeTo, protect, showToast } = useAppFacade()
 
   async function getStaffing({ machines }: Staffing): Promise<Staffing> {
     const all = toMachines(await getAllocation(scope.context!))
@@ -42,10 +46,9 @@ export function useStaffing(scope: Allocation, side: Side, staff: Load<readonly 
     },
     {
       question({ machines }) {
-        const numbers = formatMachineNumbers(machines.map(({ number, name }) => number || name))
         const people = new Set(machines.flatMap(({ staff }) => staff.map(({ userName = '' }) => userName)))
         return [
-          field(t('machine'), numbers),
+          field(t('machine'), numbersOf(machines)),
           field(t('shift_module.staff'), listText([...people])),
           t('staffing.resetQuestion'),
           effectOf(machines[0]!.first, 'machines'),
@@ -61,6 +64,11 @@ export function useStaffing(scope: Allocation, side: Side, staff: Load<readonly 
   /** The shares that the user has entered but not saved yet, such as while looking at a colleague's change. */
   let entered: Shares
 
+  const isOver = () => stateOfShift(scope.times) === 'over'
+  /** Whether the shift was over when the leader began to choose people, and the leader confirmed to change it. */
+  let wasOver = false
+  const getQuestion = ({ machines }: Staffing) => `${titleOf(machines)}\n${effectOf(scope.times, 'people')}`
+
   const put = useAction(async (seen: Staffing, chosen: StaffMember[], shares: Shares) => {
     // The list of machines is empty if another day has begun while the user was choosing people.
     if (!seen.machines.length) throw new Error(t('staffing.machinesMissing'))
@@ -69,6 +77,7 @@ export function useStaffing(scope: Allocation, side: Side, staff: Load<readonly 
     const changed = allocationRows({ ...seen, chosen, staff: staff.data, shares, shift, jobCatelog })
     return allocate({ planTime, shiftCodeName: shift.shiftCodeName ?? '', entryType, jobCatelog }, changed)
   }, {
+    question: seen => isOver() && !wasOver ? getQuestion(seen) : undefined,
     basedOn: {
       read: getStaffingFor,
       tell: (before, present, [, chosen]) =>
@@ -100,6 +109,12 @@ export function useStaffing(scope: Allocation, side: Side, staff: Load<readonly 
     get isResetting() { return free.busy },
     get isAssigning() { return put.busy },
     reset: (seen: Staffing) => bindingsAt(seen.machines).length ? free(seen) : showToast(t('staffing.nobodyThere')),
+    /** Calls `choose`, which lets the leader choose people. Asks before if the shift is over. */
+    begin: (seen: Staffing, choose: () => void) => protect(async () => {
+      wasOver = isOver()
+      if (wasOver) await confirm(getQuestion(seen))
+      choose()
+    }),
     assign(seen: Staffing, chosen: StaffMember[]) {
       if (!side.hasShares) return put(seen, chosen, undefined)
       if (chosen.length > mostPeople) return showToast(t('staffing.tooMany'))

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { HOUR } from '@mill/clock'
+import { HOUR, MINUTE } from '@mill/clock'
 import { phoneOf } from '@mill/phone'
 import { colleaguesOf, personBy, type Person } from '@mill/world/people/people'
 import { dayOf } from '@mill/world/shifts/roster'
@@ -260,6 +260,35 @@ test.describe('in a night shift', () => {
     await onTop(leader).getByRole('button', { name: '更换记录' }).first().tap()
     await expect(onTop(leader).getByText('22:00-03:30')).toBeVisible()
     await expect(onTop(leader).getByText('2025-06-18 络筒工序 晚班')).toBeVisible()
+  })
+})
+
+test.describe('when a shift ends', () => {
+  test.use({ start: '2025-06-19 09:58:00' })
+
+  test('a leader is told so before people are assigned to it, and comes back to the next one', async ({ world, signIn }) => {
+    const [worker] = colleaguesOf(world, personBy(world, 'username', 'zldcg')!)
+    const leader = await signIn('zlzz', { at: management })
+    const dialog = leader.getByRole('dialog')
+    const assign = onTop(leader).getByRole('button', { name: '开始分配人员' })
+    await card(leader, '1号').tap()
+    await assign.tap()
+    await expect(dialog.getByPlaceholder('请搜索人员')).toBeVisible()
+    world.clock.advance(8 * MINUTE)
+    await choosePeople(leader, worker!.workCode)
+    await expect(dialog.last()).toContainText('该班次已结束')
+    await dialog.last().getByText('取消').tap()
+    await dialog.locator('header').getByRole('button', { name: '取消' }).tap()
+
+    await assign.tap()
+    await expect(dialog).toContainText('该班次已结束')
+    await answer(leader, '取消')
+    await expect(dialog).toHaveCount(0)
+
+    await expect(onTop(leader).getByText('06-18', { exact: true })).toBeVisible()
+    await onTop(leader).getByRole('tab', { name: '单人快速调班' }).tap()
+    await onTop(leader).getByRole('tab', { name: '机台绑定/换人' }).tap()
+    await expect(onTop(leader).getByText('06-19', { exact: true })).toBeVisible()
   })
 })
 
