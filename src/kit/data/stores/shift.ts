@@ -1,8 +1,9 @@
 import { defineStore } from 'pinia'
 import { computed, watch } from 'vue'
 import { apiGet, listOf, useSystemStore } from '@/core'
-import { currentTime } from '@/platform'
+import { currentTime, inFront } from '@/platform'
 import { calendar, isNewShiftDue, readShift, rhythms, type Rhythm, type ShiftScheduleEntry } from '../calendar'
+import { renewIfOutdated } from '../renewal'
 import { createResource } from '../resource'
 import { useToday } from '../useToday'
 
@@ -20,6 +21,8 @@ export const useShiftStore = defineStore('shift', () => {
   watch(() => currentTime(), time => {
     if (isNewShiftDue(schedules.data.own, time, schedules.asked?.at)) void schedules.reload()
   })
+  // The user may have been called in for a shift meanwhile.
+  watch(inFront, hasReturned => { if (hasReturned) renewIfOutdated(schedules, true) })
 
   const today = useToday()
   const last30Days = (rhythm: Omit<Rhythm, 'days'>) => computed(() => calendar(today.value, { ...rhythm, days: 30 }))

@@ -13,6 +13,7 @@ export const platform = {
   currentTime: () => time.value,
   online: shallowRef(true),
   answered: shallowRef(true),
+  inFront: shallowRef(true),
   storage: {},
 }
 

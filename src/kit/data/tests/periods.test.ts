@@ -4,7 +4,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { useDateRange } from '../useDateRange'
 import { usePeriod } from '../usePeriod'
 import type { ShiftKind, ShiftOptions } from '../useShifts'
-import { inPage, page, settled, time } from './inPage'
+import { inPage, page, platform, settled, time } from './inPage'
 
 const mill = vi.hoisted(() => ({
   role: 'XSWXG_USER',
@@ -144,6 +144,19 @@ describe('the shift of a page', () => {
     await settled()
     open('shift')
     expect([shift.label, half.label, mill.requests]).toEqual(['05-03 晚', '05-03 晚', 4])
+  })
+
+  it('is the one for which the user was called in while the app was in the background', async () => {
+    mill.own = ['05-02 22']
+    const shift = open('shift')
+    await settled()
+    platform.inFront.value = false
+    await settled()
+    mill.own = ['05-03 10', '05-02 22']
+    time.value = new Date('2024-05-03T15:05')
+    platform.inFront.value = true
+    await settled()
+    expect(shift.label).toBe('05-03 早')
   })
 
   it('is the new one also on a phone whose clock is ahead of the back end', async () => {
