@@ -20,7 +20,7 @@ export interface Asked {
    * usual range.
    */
   asked?: string
-  /** The user can't choose another period. */
+  /** The user can't choose another period. The one in `asked` then stays when the next one begins. */
   fixed?: boolean
   /** With `false`, no period is chosen until the user picks one or `asked` names one. */
   fallback?: boolean

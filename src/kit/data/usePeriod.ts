@@ -29,7 +29,8 @@ export function usePeriod(kind: 'day', options?: DayOptions): ShiftPeriod
 export function usePeriod(kind: ShiftKind, options?: ShiftOptions): ShiftPeriod
 export function usePeriod(kind: 'month', options?: Options): Period<{ yearMonth: string } | null>
 export function usePeriod(kind: 'year', options?: Options): Period<{ year: string } | null>
-export function usePeriod(kind: ShiftKind | 'month' | 'year', options: DayOptions & Options = {}): Period {
+export function usePeriod(kind: ShiftKind | 'month' | 'year', given: DayOptions & Options = {}): Period {
+  const options = { ...given, stays: given.stays || (given.fixed && !!given.asked) }
   if (kind === 'month') return useMonths(options)
   if (kind === 'year') return useYears(options)
   return useShifts(kind, options)

@@ -116,6 +116,8 @@ describe('the shift of a page', () => {
     ['goes on with the next day', 'shiftDay', { asked: '2024-05-03' }, '05-04'],
     ['stays if it was an earlier one', 'halfDay', { asked: '2024-05-02 22:00:00' }, '05-02 晚'],
     ['stays in a form', 'halfDay', { asked: '2024-05-03 10:00:00', stays: true }, '05-03 早'],
+    ['stays if the user can\'t choose another one', 'halfDay', { asked: '2024-05-03 10:00:00', fixed: true }, '05-03 早'],
+    ['goes on if it was neither requested nor chosen', 'halfDay', { fixed: true }, '05-03 晚'],
     ['stays in a form without a requested one', 'halfDay', { stays: true }, '05-03 早'],
   ])('that was the running one when the page opened %s', async (_, kind, options, label) => {
     const shift = open(kind, options)
@@ -251,8 +253,9 @@ describe('months and years', () => {
     await nextTick()
     expect([month.entries[0]!.value, month.label]).toEqual(['2024-06', '2022年12月'])
     const [running] = inPage(() => usePeriod('month', { asked: '2024-05-17' }))
+    const [fixed] = inPage(() => usePeriod('month', { asked: '2024-05-17', fixed: true }))
     time.value = new Date('2024-06-01T10:00')
-    expect([month.label, running.label]).toEqual(['2022年12月', '2024年6月'])
+    expect([month.label, running.label, fixed.label]).toEqual(['2022年12月', '2024年6月', '2024年5月'])
     const [year] = inPage(() => usePeriod('year'))
     expect([year.params, year.entries.at(-1)]).toEqual([{ year: '2024' }, { value: '2014', label: '2014年' }])
   })
