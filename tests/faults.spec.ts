@@ -4,7 +4,7 @@ import type { World } from '../mill/world'
 import { openLogin } from '../src/features/account/tests/loginForm'
 import { expect, test } from './fixture'
 import { featuresWithoutForms, readForms } from './forms'
-import { answer, message, onTop } from './touch'
+import { answer, leaveWhileSending, message, onTop } from './touch'
 
 /** Returns everything that the user has typed, chosen and photographed in the open form. */
 const filledIn = (phone: Page) =>
@@ -40,6 +40,16 @@ test('every feature has samples of the forms that it sends', () => {
 })
 
 for (const { name, form: { user, at, fill, isSecret, send, path, held, isRepeatable } } of await readForms()) {
+  if (fill) test(`${name} arrives whole, although the writer leaves while it is sent`, async ({ world, signIn }) => {
+    const phone = await signIn(user, { at: typeof at === 'string' ? at : await at(world) })
+    await fill(phone)
+    const before = await held(world)
+    world.switches.delay(1000)
+    await send(phone)
+    await leaveWhileSending(phone)
+    await expect.poll(() => held(world), { timeout: 20_000 }).toBe(before + 1)
+  })
+
   test(`${name} is never lost, and carried out once`, async ({ world, signIn }) => {
     const address = typeof at === 'string' ? at : await at(world)
     let phone = await signIn(user, { at: address, clockAhead: -DAY })

@@ -100,9 +100,10 @@ export async function choosePhoto(phone: Page, button: string) {
   await chooser.setFiles({ name: 'screen.png', mimeType: 'image/png', buffer: await phone.screenshot() })
 }
 
-/** Chooses a picture in forms that accept only pictures from the album. */
-export async function choosePicture(phone: Page) {
-  const [chooser] = await Promise.all([phone.waitForEvent('filechooser'), tap(phone, '从相册选择')])
+/** Chooses a picture in forms that accept only pictures from the album. `place` is the index of the field among these. */
+export async function choosePicture(phone: Page, place = 0) {
+  const field = onTop(phone).getByRole('button', { name: '从相册选择', exact: true }).nth(place)
+  const [chooser] = await Promise.all([phone.waitForEvent('filechooser'), field.tap()])
   await chooser.setFiles({ name: 'screen.png', mimeType: 'image/png', buffer: await phone.screenshot() })
 }
 

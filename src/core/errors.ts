@@ -30,10 +30,10 @@ export const isRefusal = (error: unknown) => {
 }
 
 /**
- * Whether the back end answered that the record doesn't exist any more, or that a colleague has dealt with it: "已由王强评分".
- * Another try can't help then. Only the message tells this.
+ * Whether the back end answered that the record doesn't exist any more, that it was cancelled, or that a colleague has dealt
+ * with it: "已由王强评分". Another try can't help then. Only the message tells this.
  */
-export const isGone = (error: unknown) => isRefusal(error) && /不存在|已删除|已由/.test((error as Failure).message)
+export const isGone = (error: unknown) => isRefusal(error) && /不存在|已删除|已取消|已由/.test((error as Failure).message)
 
 /** Whether an error is a bug of the app, such as a TypeError: its message helps only developers. */
 export const isOurFault = (error: unknown) => error instanceof Error && error.name !== 'Error'

@@ -11,5 +11,5 @@ export { onPulldownRefresh, onReachBottom, provideScrollHost, useAppPageContext 
 export { default as ErrorBoundary } from './ErrorBoundary.vue'
 export { default as PageStack } from './PageStack.vue'
 export { default as PullArea } from './PullArea.vue'
-export { stack as openPages, topPage, type OpenPage } from './stack'
+export { isOpen, keepMounted, stack as openPages, topPage, type OpenPage } from './stack'
 export { startPages } from './start'

@@ -1,11 +1,11 @@
 import { userAbort } from '../errors'
 import { asQuery, fromAddress, toAddress, type Query, type QueryOf } from './address'
 import { pageAt, type AnyPage, type Page } from './declaration'
-import { newPage, putOnTop, replaceTop, setStack, stack, takeOut, type OpenPage } from './stack'
+import { findClosedPage, isOpen, newPage, putOnTop, replaceTop, setStack, stack, takeOut, type OpenPage } from './stack'
 
-/** Opens a page over the current one. */
+/** Opens a page over the current one. A form that the user has left while it is sent appears again as it was. */
 export function navigateTo<Keys extends string>(page: Page<Keys>, query?: QueryOf<NoInfer<Keys>>) {
-  if (mayOpen(page, asQuery(query))) putOnTop(newPage(page, asQuery(query)))
+  if (mayOpen(page, asQuery(query))) putOnTop(findClosedPage(page, asQuery(query)) ?? newPage(page, asQuery(query)))
 }
 
 /** Replaces the current page. */
@@ -38,6 +38,7 @@ export function returnTo(target: string) {
 
 /** Closes a page. If no other page is open, the home page replaces it, unless the back button leaves the app from this page. */
 export function closePage(page: OpenPage) {
+  if (!isOpen(page)) return
   if (stack.value.length > 1) takeOut(page)
   else if (!page.page.entry) setStack([newPage(homePage())])
 }

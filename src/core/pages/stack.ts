@@ -1,5 +1,5 @@
 import { computed, shallowReactive, shallowRef } from 'vue'
-import type { Query } from './address'
+import { toAddress, type Query } from './address'
 import type { AnyPage } from './declaration'
 import type { Layer } from './layers'
 
@@ -25,10 +25,18 @@ export interface OpenPage {
 export type Stack = readonly OpenPage[]
 
 const pages = shallowRef<Stack>([])
+/** Closed pages whose tasks still need their fields and data. */
+const closedPages = shallowRef<Stack>([])
+/** The number of running tasks of each page, such as sending a form. */
+const tasks = new Map<OpenPage, number>()
 
 /** The open pages. The user sees the last one. */
 export const stack = computed(() => pages.value)
 export const topPage = computed(() => pages.value.at(-1))
+/** All mounted pages. The closed ones come first, so that they lie below the open ones. */
+export const mountedPages = computed(() => [...closedPages.value, ...pages.value])
+
+export const isOpen = (page: OpenPage) => pages.value.includes(page)
 
 let lastId = 0
 
@@ -40,9 +48,34 @@ export const newPage = (
 
 export function setStack(next: Stack) {
   const closed = pages.value.filter(page => !next.includes(page))
+  closedPages.value = [...closedPages.value, ...closed].filter(page => tasks.has(page) && !next.includes(page))
   pages.value = next
   for (const page of closed) page.onClosed?.()
 }
+
+/** Runs a task that needs the fields and data of its page. If the user closes the page, it stays mounted until then. */
+export async function keepMounted<T>(page: OpenPage, task: () => Promise<T> | T): Promise<T> {
+  tasks.set(page, (tasks.get(page) ?? 0) + 1)
+  try {
+    return await task()
+  } finally {
+    const others = (tasks.get(page) ?? 0) - 1
+    if (others > 0) tasks.set(page, others)
+    else releasePage(page)
+  }
+}
+
+function releasePage(page: OpenPage) {
+  tasks.delete(page)
+  if (closedPages.value.includes(page)) closedPages.value = closedPages.value.filter(other => other !== page)
+}
+
+/** Removes all closed pages, and those that close from now on, without waiting for their tasks. */
+export const releasePages = () => [...tasks.keys()].forEach(releasePage)
+
+/** The closed page with this address that still runs a task. It can be opened again as the user has left it. */
+export const findClosedPage = (page: AnyPage, query: Query) =>
+  closedPages.value.find(closed => !closed.onClosed && closed.page === page && toAddress(page, closed.query) === toAddress(page, query))
 
 export const putOnTop = (page: OpenPage) => setStack([...pages.value, page])
 export const replaceTop = (page: OpenPage) => setStack([...pages.value.slice(0, -1), page])

@@ -3,7 +3,7 @@ import type { QueryOf } from './address'
 import type { Page } from './declaration'
 import { openPageKey } from './hooks'
 import { closePage, invokeTo, navigateTo, redirectTo, reLaunch } from './navigation'
-import { stack, topPage } from './stack'
+import { topPage } from './stack'
 
 /**
  * Navigation for a component of a page. `navigateBack` and `redirectTo` never close another page that the user has
@@ -20,7 +20,7 @@ export function useNavigation() {
     },
     /** Closes the page even if another page covers it, so that the user doesn't return to a form that was sent. */
     navigateBack() {
-      if (page && stack.value.includes(page)) closePage(page)
+      if (page) closePage(page)
     },
   }
 }

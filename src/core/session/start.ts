@@ -3,7 +3,7 @@ import { dropQuestions, inFront, lastBackEnd, online, prepareNextStart } from '@
 import { fromAddress } from '../pages/address'
 import { declareRest, pageAt } from '../pages/declaration'
 import { homePage, reLaunch } from '../pages/navigation'
-import { setStack, topPage } from '../pages/stack'
+import { releasePages, setStack, topPage } from '../pages/stack'
 import { apiBaseUrl } from '../settings'
 import { dropStoredSession, onSessionEnd, restoreSession, session } from './current'
 import { revokeWaiting } from './revocation'
@@ -21,6 +21,7 @@ export function startSession() {
   else dropStoredSession() // Another back end must not get the user's token.
   prepareNextStart({ backEnd: apiBaseUrl })
   onSessionEnd(dropQuestions)
+  onSessionEnd(releasePages)
   const system = useSystemStore()
   const login = pageAt('mod/main/login')
   const changePassword = pageAt('mod/account/changePassword')

@@ -1,7 +1,7 @@
-import { reasonOf, userAbort, type Failure } from '@/core'
+import { isGone, reasonOf, type Failure } from '@/core'
 import { isOurFault } from '@/core/errors'
 import { askUser, online } from '@/platform'
-import { t } from '@/texts'
+import { field, t } from '@/texts'
 import { noteChange } from '../data/changes'
 import { searchLimit, searchPause, wait } from './deliver'
 import { textOf } from './storedDrafts'
@@ -46,31 +46,47 @@ export interface ActionBasis<Args extends unknown[], State extends Args[0] | und
 /** The changes that the user has been told, by the subject of the request. */
 export type ToldChanges = Map<string, string>
 
+/** The error of a request that the user doesn't send before looking at the changes. */
+export class LookFirstError extends Error {
+  readonly $isAbortError = true
+}
+
+/** Returns the title of the page that asks a question, or undefined while the user sees this page. */
+export type Topic = () => string | undefined
+
+interface Question {
+  /** The subject of the request, if `told` holds those of several. */
+  subject?: string
+  /** The title of the question about changes. */
+  title?: string
+  topic?: Topic
+}
+
 /**
  * Reads the present data and asks the user if `tell` describes changes that aren't in `told` yet. Returns undefined if
- * the data can't be read and the user sends anyway. Rejects if the user wants to look at the changes first; the page
- * then reloads its data.
+ * the data can't be read and the user sends anyway. Rejects if the data is gone, or if the user wants to look at the
+ * changes first; the page then reloads its data.
  */
 export async function readPresent<State>(
   read: () => Promise<State>,
   tell: (present: State) => string | undefined,
   told: ToldChanges,
-  { subject = '', title = t('sending_module.changedMeanwhile') } = {},
+  { subject = '', title = t('sending_module.changedMeanwhile'), topic }: Question = {},
 ) {
   let present: State
   try {
     present = await readInTime(read)
   } catch (error) {
     const { $isNetworkUnavailable, $noSession, $isSessionInvalidated } = error as Failure
-    if ($isNetworkUnavailable || $noSession || $isSessionInvalidated) throw error
+    if ($isNetworkUnavailable || $noSession || $isSessionInvalidated || isGone(error)) throw error
     if (isOurFault(error)) console.error('[sending]', error)
-    await askToGoOn(t('sending_module.presentUnknown'), reasonOf(error, t('request_module.unknownError')))
+    await askToGoOn(t('sending_module.presentUnknown'), reasonOf(error, t('request_module.unknownError')), topic?.())
     return undefined
   }
   const changes = tell(present)
   if (changes && told.get(subject) !== changes) {
     told.set(subject, changes)
-    await askToGoOn(title, changes)
+    await askToGoOn(title, changes, topic?.())
   }
   return present
 }
@@ -86,10 +102,11 @@ function readInTime<State>(read: () => Promise<State>): Promise<State> {
   return Promise.race([read().catch(readAgain), end])
 }
 
-async function askToGoOn(title: string, text: string) {
-  if (await askUser({ title, text, yes: t('sending_module.sendAnyway'), no: t('sending_module.lookFirst') })) return
+async function askToGoOn(title: string, text: string, page: string | undefined) {
+  const answers = { yes: t('sending_module.sendAnyway'), no: t('sending_module.lookFirst') }
+  if (await askUser({ title: page ? field(page, title) : title, text, ...answers })) return
   noteChange()
-  throw userAbort()
+  throw new LookFirstError()
 }
 
 /** Values of one record by field, or one value of several records by id. */

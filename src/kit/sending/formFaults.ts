@@ -43,6 +43,8 @@ export function provideFaults(find: () => Faults) {
       wanted.value = { field }
       return !!rows.get(field)?.size
     },
+    /** Hides all faults until the next attempt to send the form. */
+    hide() { wanted.value = undefined },
     /** Returns the faults of a form together with those that its rows have found in their own values. */
     withOwn(found: Faults): Faults {
       const all = { ...found }

@@ -1,5 +1,5 @@
 import { shallowRef, watch } from 'vue'
-import { fromAddress, pageAt, returnTo, titleOf, toAddress, topPage, useOpenPage, useSystemStore } from '@/core'
+import { fromAddress, pageAt, returnTo, sessionEnded, titleOf, toAddress, topPage, useOpenPage, useSystemStore } from '@/core'
 import { askUser } from '@/platform'
 import { t } from '@/texts'
 import { isSending, nextState } from './draftState'
@@ -9,10 +9,15 @@ import { findDrafts, removeDraft, storeDraft, type StoredDraft } from './storedD
 /** The form to which the user has just returned. */
 const reopened = shallowRef<Pick<StoredDraft, 'form' | 'subject'>>()
 
-/** Tells the user whether a form that isn't on the screen was sent. Returns whether the user wants to return to the form. */
-export function askToReturn(address: string, text: string) {
+/**
+ * Tells the user whether a form that isn't on the screen was sent. Returns whether the user wants to return to the form,
+ * or undefined if the session has ended: the user is then told after the next login.
+ */
+export async function askToReturn(address: string, text: string, sessionEnd: AbortSignal) {
+  if (sessionEnd.aborted) return undefined
   const page = pageAt(fromAddress(address).path)
-  return askUser({ title: page && titleOf(page), text, yes: t('sending_module.openForm'), no: t('sending_module.later') })
+  const returns = await askUser({ title: page && titleOf(page), text, yes: t('sending_module.openForm'), no: t('sending_module.later') })
+  return sessionEnd.aborted ? undefined : returns
 }
 
 export function returnToForm({ address, form, subject }: Pick<StoredDraft, 'address' | 'form' | 'subject'>) {
@@ -49,8 +54,9 @@ export function tellOfAwaitedForms() {
       if (!writer) toldUser = undefined
       if (!writer || writer === toldUser || top?.page.open) return
       toldUser = writer
+      const sessionEnd = sessionEnded()
       for (const draft of await findDrafts(writer))
-        if (isSending(draft.state) && !formsBeingSent.has(draft.name) && !isOnTop(draft)) await tellOutcome(writer, draft)
+        if (isSending(draft.state) && !formsBeingSent.has(draft.name) && !isOnTop(draft)) await tellOutcome(writer, draft, sessionEnd)
     },
     { immediate: true },
   )
@@ -59,8 +65,10 @@ export function tellOfAwaitedForms() {
 /** Whether the page of the form is open. The form itself then tells the user whether it has arrived. */
 const isOnTop = ({ address }: StoredDraft) => !!topPage.value && toAddress(topPage.value.page, topPage.value.query) === address
 
-async function tellOutcome(writer: string, draft: StoredDraft) {
-  const returns = await askToReturn(draft.address, t(draft.sent.length ? 'sending_module.unknown' : 'sending_module.notSent'))
+async function tellOutcome(writer: string, draft: StoredDraft, sessionEnd: AbortSignal) {
+  const text = t(draft.sent.length ? 'sending_module.unknown' : 'sending_module.notSent')
+  const returns = await askToReturn(draft.address, text, sessionEnd)
+  if (returns === undefined) return
   if (draft.isSecret) await removeDraft(writer, draft)
   else if (!draft.sent.length || !draft.isFindable)
     await storeDraft(writer, { ...draft, state: nextState(draft.state, returns ? 'settle' : 'leave') })

@@ -3,7 +3,7 @@ import { confirm, protect, type Failure } from '@/core'
 import { showToast } from '@/platform'
 import { t } from '@/texts'
 import { noteChange } from '../data/changes'
-import { readPresent, type ActionBasis, type ToldChanges } from './basis'
+import { readPresent, type ActionBasis, type ToldChanges, type Topic } from './basis'
 import { deliver, deliverRepeatedly, hasArrivedMeanwhile, isDoubtful, withTopic } from './deliver'
 import { textOf } from './storedDrafts'
 import { useSpinner } from './useSpinner'
@@ -45,15 +45,15 @@ export function useAction<Args extends unknown[], State extends Args[0] | undefi
 
   const withSpinner = useSpinner()
 
-  async function withPresent(args: Args) {
+  async function withPresent(args: Args, topic?: Topic) {
     if (!basedOn) return args
     const [first, ...others] = args
     const subject = subjectOf(args)
-    const present = await readPresent(() => basedOn.read(...args), state => basedOn.tell(first, state, args), told, { subject })
+    const present = await readPresent(() => basedOn.read(...args), state => basedOn.tell(first, state, args), told, { subject, topic })
     return [present ?? first, ...others] as Args
   }
 
-  async function run(...args: Args) {
+  async function run(args: Args, topic?: Topic) {
     const asked = typeof question === 'function' ? await question(...args) : question
     if (asked) await confirm(asked)
     const ask = arrived && (() => arrived(...args))
@@ -61,7 +61,7 @@ export function useAction<Args extends unknown[], State extends Args[0] | undefi
     try {
       const isDone = !isRepeatable && doubtful.has(subject) && await hasArrivedMeanwhile(ask)
       if (!isDone) {
-        const present = await withPresent(args)
+        const present = await withPresent(args, topic)
         await (isRepeatable ? deliverRepeatedly(() => act(...present)) : deliver(() => act(...present), ask))
       }
       doubtful.delete(subject)
@@ -77,7 +77,7 @@ export function useAction<Args extends unknown[], State extends Args[0] | undefi
   async function tap(...args: Args) {
     if (busy.value) return
     busy.value = true
-    const done = await protect(() => withSpinner(() => run(...args)))
+    const done = await protect(() => withSpinner(topic => run(args, topic)))
     busy.value = false
     if (!done) return
     if (success) showToast(success, { icon: 'success' })

@@ -1,27 +1,38 @@
-import { onScopeDispose } from 'vue'
+import { ref, watch } from 'vue'
+import { isOpen, keepMounted, returnTo, titleOf, toAddress, topPage, useOpenPage } from '@/core'
 import { showLoading } from '@/platform'
+import { LookFirstError, type Topic } from './basis'
+
+type Work<T> = (topic: Topic) => Promise<T> | T
 
 /**
  * Returns a function that covers the page with a spinner while some work runs. `null` shows no spinner, for buttons that
- * have their own, and only blocks taps. The spinner ends when the user leaves the page; the work goes on.
+ * have their own, and only blocks taps. If the user leaves the page, the spinner ends, but the work goes on.
  */
 export function useSpinner(text?: null) {
-  const shown = new Set<() => void>()
-  let hasLeft = false
-  onScopeDispose(() => {
-    hasLeft = true
-    for (const hide of shown) hide()
-  })
+  const page = useOpenPage()
+  const running = ref(0)
+  watch(() => running.value > 0 && isOpen(page), (isShown, _, onCleanup) => {
+    if (isShown) onCleanup(showLoading(text))
+  }, { flush: 'sync' })
 
-  return async <T>(work: () => Promise<T> | T): Promise<T> => {
-    if (hasLeft) return work()
-    const hide = showLoading(text)
-    shown.add(hide)
+  const topic = () => topPage.value === page ? undefined : titleOf(page.page)
+
+  async function runOnPage<T>(work: Work<T>) {
     try {
-      return await work()
+      return await work(topic)
+    } catch (error) {
+      if (error instanceof LookFirstError && topic()) returnTo(toAddress(page.page, page.query))
+      throw error
+    }
+  }
+
+  return async <T>(work: Work<T>): Promise<T> => {
+    running.value++
+    try {
+      return await keepMounted(page, () => runOnPage(work))
     } finally {
-      shown.delete(hide)
-      hide()
+      running.value--
     }
   }
 }

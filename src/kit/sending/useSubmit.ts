@@ -1,6 +1,6 @@
 import { onScopeDispose } from 'vue'
 import {
-  confirm, onSessionEnd, sessionEnded, showError, toAddress, topPage, useAppFacade, useOpenPage, userAbort,
+  confirm, isOpen, onSessionEnd, sessionEnded, showError, toAddress, topPage, useAppFacade, useOpenPage, userAbort,
   type Failure,
   type OpenPage,
 } from '@/core'
@@ -8,7 +8,7 @@ import { isOurFault } from '@/core/errors'
 import { askUser, showToast } from '@/platform'
 import { t } from '@/texts'
 import { noteChange } from '../data/changes'
-import { readPresent, withOwnValues, type ToldChanges } from './basis'
+import { LookFirstError, readPresent, withOwnValues, type ToldChanges, type Topic } from './basis'
 import { UnknownDeliveryError, wait, waitUntilOnline, withTopic } from './deliver'
 import type { Form, FormOptions } from './form'
 import { createFormDelivery, type Arrival } from './formDelivery'
@@ -98,23 +98,23 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
     }
   }
 
-  async function sendOnce(): Promise<Arrival<What, Reply>> {
+  async function sendOnce(topic?: Topic): Promise<Arrival<What, Reply>> {
     const asked = typeof question === 'function' ? question() : question
     if (asked) await confirm(asked)
-    await getLog().markSending(!!arrived || !!findEqual)
-    const what = await read?.() as What
+    // The content is read at once, since a sheet loses its fields when the user closes it.
+    const [, what] = await Promise.all([getLog().markSending(!!arrived || !!findEqual), read?.() as What])
     if (sessionEnd.aborted) throw userAbort()
     const earlier = await delivery.findEarlierArrival()
-    return earlier ? delivery.toArrival(earlier) : delivery.transmit(await putOnPresent(what))
+    return earlier ? delivery.toArrival(earlier) : delivery.transmit(await putOnPresent(what, topic))
   }
 
   /** Tells the user what colleagues have changed since the first input, and puts the form on top of it. */
-  async function putOnPresent(what: What) {
+  async function putOnPresent(what: What, topic?: Topic) {
     if (!basedOn) return what
     const seen = draft.basis as State ?? basedOn.was()
     const before = (present: State) => withOwnValues(seen, present, draft.ownValues)
     const tell = (state: State) => basedOn.tell(before(state), state, what)
-    const present = await readPresent(() => basedOn.read(what), tell, told, { title: basedOn.title })
+    const present = await readPresent(() => basedOn.read(what), tell, told, { title: basedOn.title, topic })
     if (isInterim?.(what)) draft.noteOwnValues(basedOn.valuesOf?.(what))
     return present && basedOn.merge ? basedOn.merge(before(present), present, what) : what
   }
@@ -122,13 +122,17 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
   async function tellSuccess({ what, reply, isChanged }: Arrival<What, Reply>) {
     const goesOn = !!isInterim?.(what)
     if (goesOn) getLog().goOn(isChanged)
-    else getLog().finish(isChanged)
+    else {
+      getLog().finish(isChanged)
+      faults.hide()
+    }
     told.clear()
     if (isChanged && !goesOn) void askUser({ text: t('sending_module.arrivedUnchanged'), yes: t('dialog.confirm') })
     else if (success) showToast(textFor(success, what), { icon: 'success' })
     void done?.(what, reply)
     if (isChanged && goesOn) return noteChange() // The user is still typing, so the form stays open.
-    const open = openForms.get(name)
+    const form = openForms.get(name)
+    const open = form && isOpen(form.page) ? form : undefined
     if (open?.waits) await wait(timeToRead)
     // Noted just before the page below appears, so that its data reloads once: for the change and the return.
     if (!showsResult) noteChange()
@@ -144,10 +148,10 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
     else if (!$isAbortError && !$isNetworkUnavailable) noteChange()
 
     const isFormOnTop = openForms.get(name)?.page === topPage.value
-    if (isFormOnTop || $isAbortError) {
-      showError(error)
-      if (!canStillArrive) await getLog().settle()
-    } else await offerReturn(error, canStillArrive)
+    if (!isFormOnTop && !$isAbortError) return offerReturn(error, canStillArrive)
+    showError(error)
+    if (!canStillArrive) await getLog().settle()
+    if (!isFormOnTop && error instanceof LookFirstError) openAgain()
   }
 
   /**
@@ -161,10 +165,13 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
 
   /** Tells that a form has failed while the user is on another page, and offers to return to the form. */
   async function offerReturn(error: Error, canStillArrive: boolean) {
-    const returns = await askToReturn(address, error.message)
+    const returns = await askToReturn(address, error.message, sessionEnd)
+    if (returns === undefined) return
     if (!canStillArrive) await (returns ? getLog().settle() : getLog().leave())
-    if (returns) returnToForm({ address, form: ownLog.form, subject: ownLog.subject })
+    if (returns) openAgain()
   }
+
+  const openAgain = () => returnToForm({ address, form: ownLog.form, subject: ownLog.subject })
 
   const tellWhether = (find: () => Promise<Sent | false | undefined>) => runAndTell(async () => {
     const found = await find()
@@ -201,7 +208,7 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
 
 /** Shows the faults of a form at its fields. A fault of the form as a whole has no field. */
 function useFormFaults(missing: FormOptions<unknown, unknown>['missing']) {
-  const { show, withOwn } = provideFaults(() => {
+  const { show, hide, withOwn } = provideFaults(() => {
     const found = missing?.()
     return typeof found === 'object' ? found : {}
   })
@@ -212,5 +219,5 @@ function useFormFaults(missing: FormOptions<unknown, unknown>['missing']) {
     const faults = withOwn(typeof found === 'object' ? found : { '': found })
     for (const [field, text] of Object.entries(faults)) if (text) return { field, text }
   }
-  return { show, findFirst }
+  return { show, hide, findFirst }
 }

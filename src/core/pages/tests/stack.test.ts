@@ -22,7 +22,7 @@ let app: App
 async function startApp() {
   vi.resetModules()
   const { definePage } = await import('../declaration')
-  const { stack, takeOut } = await import('../stack')
+  const { keepMounted, mountedPages, releasePages, stack, takeOut } = await import('../stack')
   const { startPages } = await import('../start')
   const { invokeTo, navigateTo, redirectTo, reLaunch } = await import('../navigation')
 
@@ -34,7 +34,8 @@ async function startApp() {
   await startPages()
   browser.settle()
   return {
-    home, a, b, c, picker, navigateTo, redirectTo, reLaunch, invokeTo, takeOut,
+    home, a, b, c, picker, navigateTo, redirectTo, reLaunch, invokeTo, takeOut, keepMounted, releasePages,
+    mounted: () => mountedPages.value.map(({ page }) => page === home ? 'home' : page.path).join(' '),
     stack: () => stack.value,
     top: () => stack.value.at(-1)!,
     open: () => stack.value.map(({ page }) => page === home ? 'home' : page.path).join(' '),
@@ -161,6 +162,43 @@ test('a form stays open while it is sent, unless the user insists on leaving', (
   userGoes(-1)
   expect(app.open()).toBe('home')
   phone.loading.value = undefined
+})
+
+test('a closed page stays mounted below the open ones until its tasks have ended', async () => {
+  app.navigateTo(app.a)
+  const ends: (() => void)[] = []
+  const tasks = [1, 2].map(() => app.keepMounted(app.top(), () => new Promise<void>(resolve => { ends.push(resolve) })))
+  app.takeOut(app.top())
+  expect([app.open(), app.mounted()]).toEqual(['home', 'a home'])
+  ends[0]!()
+  await tasks[0]
+  expect(app.mounted()).toBe('a home')
+  ends[1]!()
+  await tasks[1]
+  expect(app.mounted()).toBe('home')
+})
+
+test('a closed page with a running task is opened again as it was left', () => {
+  app.navigateTo(app.a, { id: 1 })
+  const left = app.top()
+  void app.keepMounted(left, () => new Promise(() => {}))
+  app.takeOut(left)
+  app.navigateTo(app.a, { id: 2 })
+  expect(app.top()).not.toBe(left)
+  app.navigateTo(app.a, { id: 1 })
+  expect(app.top()).toBe(left)
+  expect(app.mounted()).toBe('home a a')
+})
+
+test('no task keeps a page mounted after the end of the session', () => {
+  app.navigateTo(app.a)
+  void app.keepMounted(app.top(), () => new Promise(() => {}))
+  app.navigateTo(app.b)
+  void app.keepMounted(app.top(), () => new Promise(() => {}))
+  app.takeOut(app.top())
+  app.releasePages()
+  app.reLaunch(app.c)
+  expect(app.mounted()).toBe('c')
 })
 
 test('an invoked page returns one result, and a cancel if it closes without one', async () => {

@@ -25,6 +25,21 @@ export default {
     isRepeatable: true,
     held: world => posts(world).filter(({ content }) => content === '接头快了一倍').length,
   },
+  'offer of a shift': {
+    user: 'zldcg',
+    at: 'mod/forum/forumEdit?board=shiftHelp',
+    async fill(phone) {
+      await tap(phone, '请选择')
+      await phone.getByRole('dialog').locator('.tile').first().tap()
+      await tap(phone, '全班')
+      await onTop(phone).getByPlaceholder('请输入换班事由').fill('家里有喜事')
+      await choosePhoto(phone, '相册选图片/视频')
+    },
+    send: phone => tap(phone, '提 交'),
+    path: /forum\/post$/,
+    isRepeatable: true,
+    held: world => posts(world).filter(({ swap }) => swap?.reason === '家里有喜事').length,
+  },
   comment: {
     user: 'xsdcg',
     at: 'mod/main/forum',

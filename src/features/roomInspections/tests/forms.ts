@@ -11,12 +11,14 @@ export default {
       const fields = onTop(phone).getByPlaceholder('请输入')
       await fields.first().fill('阳台堆放杂物')
       await addPhoto(phone)
+      await tap(phone, '添加待改项')
+      await fields.nth(1).fill('水槽漏水')
       await fields.last().fill('请在三天内清理')
       await onTop(phone).getByPlaceholder('0-100').fill('72')
     },
     send: phone => tap(phone, '提交'),
     path: /hostelInspectApp$/,
-    held: world => inspections(world).filter(({ opinion }) => opinion === '请在三天内清理').length,
+    held: world => inspections(world).filter(({ opinion, points }) => opinion === '请在三天内清理' && points.length === 2).length,
   },
   'answer to an inspection': {
     user: 'xswxg',

@@ -22,7 +22,8 @@ export default {
     user: 'new',
     at: 'mod/mylife/checkIn',
     async fill(phone) {
-      await tap(phone, '单人住')
+      await choosePicture(phone, 1)
+      await answer(phone, '完成')
       await fillReason(phone, '预计入住开始日期')
     },
     send,

@@ -1,8 +1,10 @@
 import type { Page } from '@playwright/test'
 import { HOUR } from '@mill/clock'
+import { phoneOf } from '@mill/phone'
 import type { World } from '@mill/world'
 import forms from '../../../features/faultReport/tests/forms'
 import { openLogin } from '../../../features/account/tests/loginForm'
+import { scoreAll } from '../../../features/wiping/tests/wipings'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, goBack, leaveWhileSending, message, onTop, tap } from '../../../../tests/touch'
 
@@ -67,6 +69,25 @@ test('a report that may have arrived is looked up as soon as the phone is back o
   expect(await held(world)).toBe(1)
 })
 
+test('a form that wasn\'t sent is told to its writer after the next login, not over the login page', async ({ world, signIn }) => {
+  const phone = await signIn('xsdcg')
+  await openForm(phone)
+  await fill(phone)
+  world.switches.delay(5000)
+  await send(phone)
+  await expect(onTop(phone).locator('button[aria-busy=true]')).toBeVisible()
+  world.switches.expire()
+  await startAnew(phone)
+  await expect(phone.getByRole('dialog')).toContainText('没有提交成功') // The phone doesn't know yet that the session has ended.
+  await expect(phone).toHaveURL(/login$/)
+  await expect(phone.getByRole('dialog')).toHaveCount(0)
+  world.switches.clear()
+  await (await openLogin(phone))('xsdcg', 'mill1234')
+  await expect(phone.getByRole('dialog')).toContainText('没有提交成功')
+  await answer(phone, '打开')
+  await expect(description(phone)).toHaveValue('车头冒烟')
+})
+
 test('the next user reads nothing that another one has sent, and the phone doesn\'t look it up', async ({ world, signIn }) => {
   const phone = await signIn('xsdcg')
   await sendInVain(phone, world)
@@ -96,6 +117,41 @@ test('a slow response is accepted, and the user doesn\'t have to wait in the for
   await expect(message(phone)).toHaveText('提交成功', { timeout: 9000 })
   await expect(description(phone)).toHaveCount(0)
   expect(await held(world)).toBe(1)
+})
+
+test('a form that arrives after its writer has left neither moves the user nor stays mounted', async ({ world, signIn }) => {
+  const phone = await signIn('xsdcg')
+  await openForm(phone)
+  await fill(phone)
+  world.switches.delay(3000, path)
+  await send(phone)
+  await leaveWhileSending(phone)
+  await phone.getByText('我的', { exact: true }).tap()
+  await expect(phone.locator('.page')).toHaveCount(2)
+  await expect(message(phone)).toHaveText('提交成功')
+  await expect(phone.locator('.page')).toHaveCount(1)
+  await expect(phone).toHaveURL(/main\/me$/)
+})
+
+test('a question about a form that its writer has left names the form, and leads back to it', async ({ world, signIn }) => {
+  const coach = phoneOf(world, 'xscoach')
+  const scoring = 'mesmultidata/wipingHandOver/X/'
+  const { detailList } = await coach.get<{ detailList: { wipingTaskId: string, selfResult?: string, handoverResult?: string }[] }>(
+    `${scoring}wipingHandoverDetail`, { yearMonth: '2025-06' })
+  const taskId = detailList.find(row => row.selfResult && !row.handoverResult)!.wipingTaskId
+  const phone = await signIn('xscoach', { at: `mod/YZBZ/wiping/wipingCheckEvaluation?taskId=${taskId}&yearMonth=2025-06-18` })
+  await scoreAll(phone, '3')
+  const { evaluationContent } = await coach.get<{ evaluationContent: object[] }>(`${scoring}wipingEvaluationForm`, { taskId })
+  await coach.post(`${scoring}saveSubmitWipingEvaluation`,
+    { taskId, type: 1, status: 0, evaluationContent: evaluationContent.map(item => ({ ...item, pointsDeducted: 1 })) })
+
+  world.switches.delay(1000)
+  await tap(phone, '提交')
+  await leaveWhileSending(phone)
+  await expect(phone.getByRole('dialog')).toContainText(/^.+：同事刚刚改过/)
+  await answer(phone, '先看看')
+  await expect(onTop(phone).getByText('总扣分', { exact: true }).locator('+ *')).toHaveText('3')
+  await expect(onTop(phone).getByRole('button', { name: '提交' })).toBeEnabled()
 })
 
 test('a user who has left the form is told of a refusal, and finds all content there', async ({ world, signIn }) => {
