@@ -66,6 +66,19 @@ test('a post can be liked, kept, commented on and answered, until its writer del
   await expect(postWith(reader, text)).toHaveCount(0)
 })
 
+test('a comment typed while the first one is sent stays in the field', async ({ signIn, world }) => {
+  const { fill, held } = forms.comment
+  const phone = await signIn('xsdcg', { at: 'mod/main/forum' })
+  await fill(phone)
+  const field = phone.getByRole('dialog').getByRole('textbox')
+  world.switches.delay(1000)
+  await field.press('Enter')
+  await field.press('End')
+  await field.pressSequentially('师傅，教教我', { delay: 300 })
+  await expect.poll(() => held(world)).toBe(1)
+  await expect(field).toHaveValue('师傅，教教我')
+})
+
 test('a post that was deleted meanwhile leaves the list when a reader taps it', async ({ signIn, world }) => {
   const text = '食堂的抓饭好吃'
   const writer = phoneOf(world, 'xswxg')
