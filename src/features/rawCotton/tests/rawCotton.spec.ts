@@ -44,8 +44,7 @@ test('of two phones that order for the same side, only one succeeds', async ({ s
   await order.send(phones[0]!)
   await expect(message(phones[0]!)).toContainText('提交成功')
   await order.send(phones[1]!)
-  await answer(phones[1]!, '仍然提交')
-  await expect(message(phones[1]!)).toContainText('还有未抓完的原棉')
+  await expect(message(phones[1]!)).toHaveText(/^提交失败：.+：已提交$/)
   expect((await platesOf(world)).length).toBe(before + 1)
 })
 

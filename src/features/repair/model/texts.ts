@@ -20,6 +20,13 @@ export const tellRecheck = (_: unknown, present: MaintenanceTask | undefined) =>
   present?.recheckStatus === RecheckStatus.passed || present?.recheckStatus === RecheckStatus.rejected
     ? field(present.recheckName ?? '--', recheckText(present)) : undefined
 
+/** Refuses a recheck if somebody has rechecked the task in the meantime, and tells the result. */
+export function refuseRechecked(_: unknown, present: MaintenanceTask | undefined) {
+  const result = tellRecheck(_, present)
+  if (result) throw new Error(result)
+  return undefined
+}
+
 /**
  * Tells the worker who wants to undo a completion if the task was rechecked in the meantime. Throws an error if the
  * recheck has failed, since the task is back in repair already.
@@ -51,10 +58,11 @@ export function reportLabels(task: MaintenanceTask): (StatusLabel | Remark)[] {
   ]
 }
 
-/** Tells who works on a task that was completed when the reporter began to rate it. */
-export const tellReopened = (_: unknown, present: MaintenanceTask | undefined) =>
-  present?.taskStatus === undefined || present.taskStatus === TaskStatus.done ? undefined
-    : field(holderOf(present)?.name ?? '--', stateLabel('details', present.taskStatus).text)
+/** Refuses the rating of a task that is no longer completed. Tells who works on it. */
+export function refuseReopened(_: unknown, present: MaintenanceTask | undefined) {
+  if (present?.taskStatus === undefined || present.taskStatus === TaskStatus.done) return undefined
+  throw new Error(field(holderOf(present)?.name ?? '--', stateLabel('details', present.taskStatus).text))
+}
 
 export const isStopped = ({ isStop }: MaintenanceTask) => isStop === 0
 export const stopText = (task: MaintenanceTask) => t(isStopped(task) ? 'repair_module.stopMachine' : 'repair_module.notStopMachine')

@@ -4,7 +4,7 @@ import { chooseAction } from '@/platform'
 import { field, t, type TextKey } from '@/texts'
 import * as api from '../api'
 import {
-  canUndo, isOwnTask, tellRecheck, tellRecheckBeforeUndo, tradeSide, TradeStatus, type MaintenanceTask, type TradeSide, type Viewer,
+  canUndo, isOwnTask, refuseRechecked, tellRecheckBeforeUndo, tradeSide, TradeStatus, type MaintenanceTask, type TradeSide, type Viewer,
 } from '../model'
 import type { RecordPurpose } from './RepairRecordForm.vue'
 
@@ -162,7 +162,7 @@ function useRecheck(onChanged: (task: MaintenanceTask) => void) {
   const useDecision = (isRepaired: boolean, question: TextKey) =>
     useAction((task: MaintenanceTask) => api.recheck([task.taskId], isRepaired), {
       question: askAbout(question),
-      basedOn: { read: ({ taskId }) => api.getTask(taskId), tell: tellRecheck },
+      basedOn: { read: ({ taskId }) => api.getTask(taskId), tell: refuseRechecked },
       arrived: ({ taskId }) => api.isRechecked(taskId, isRepaired),
       failure: t('repair_module.operationFailed'),
       after(task) {

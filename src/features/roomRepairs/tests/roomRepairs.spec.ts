@@ -38,7 +38,7 @@ test('a fault in a room is counted for logistics, is repaired once, and its repo
   await forms['mended room'].send(repairer)
   await expect(onTop(repairer).getByText('公寓报修待处理 3')).toBeVisible()
   await forms['mended room'].send(head)
-  await expect(head.getByRole('dialog').last()).toContainText('宏达维修部：')
+  await expect(message(head)).toHaveText(/：宏达维修部：已修复\s+更换阀芯，不再滴水$/)
   await goBack(repairer)
   await expect(counter).toContainText(/^3/)
 
