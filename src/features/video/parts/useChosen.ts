@@ -29,8 +29,36 @@ export function useChosen(feed: PagedLoad<Video>, asked: string | undefined) {
     at.value = videos.value.indexOf(video)
   }
 
+  const isFeedReady = () => !feed.busy && feed.moreState !== 'loading'
+
+  /**
+   * Brings a video into view that may be further on in the feed, and returns whether it was found. Gives up when the user
+   * moves on to another video.
+   */
+  async function find(id: string) {
+    await until(isFeedReady)
+    const place = at.value
+    while (!videoAtHand(id) && feed.hasMore && feed.moreState === 'idle' && at.value === place) {
+      await feed.more()
+      await until(isFeedReady)
+    }
+    if (!videoAtHand(id) || at.value !== place) return false
+    show({ id })
+    return true
+  }
+
   const goToAsked = () => { at.value = Math.max(0, videos.value.findIndex(({ id }) => id === asked)) }
   if (videoAtHand(asked)) show({ id: asked! })
   else if (asked) watch(() => feed.state === 'ready', goToAsked, { once: true })
-  return { videos, at, show }
+  return { videos, at, show, find }
+}
+
+async function until(isTrue: () => boolean) {
+  if (isTrue()) return
+  await new Promise<void>(resolve => {
+    const stop = watch(isTrue, () => {
+      stop()
+      resolve()
+    })
+  })
 }
