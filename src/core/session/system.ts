@@ -11,7 +11,7 @@ import { isComplete, readSessionInfo } from './info'
 import { encryptPassword } from './password'
 import { revoke } from './revocation'
 import { isKnownRole } from './roles'
-import { ticketForMobile, ticketForPassword, ticketForSso, ticketForWechat, type SocialBinding } from './tickets'
+import { isTemporaryFailure, ticketForMobile, ticketForPassword, ticketForSso, ticketForWechat, type SocialBinding } from './tickets'
 
 const profileAddress = 'admin/user/info'
 const passwordChosenUnder = 'zel-first-login-done'
@@ -51,8 +51,8 @@ export const useSystemStore = defineStore('system', () => {
   async function loginBySso(token: string) {
     try {
       return await enter(await ticketForSso(token), true)
-    } catch {
-      throw failure(t('sso.refused'))
+    } catch (error) {
+      throw failure(t('sso.refused'), isTemporaryFailure(error as Failure) ? { $isNetworkUnavailable: true } : {})
     }
   }
 

@@ -113,6 +113,23 @@ test('a hand-over while somebody else is signed in never goes on as that person,
   await isAtLogin(page)
 })
 
+test('a hand-over that the network has interrupted can be tried again, and signs nobody out', async ({ signIn, world }) => {
+  const page = await signIn('xswxg', { at: 'mod/main/me' })
+  const { workCode } = personBy(world, 'username', 'xsdcg')!
+  const mend = world.switches.drop('zlSsoDecrypt')
+  await page.evaluate(to => { location.hash = to }, `#/mod/auth/sso?token=${writeHandover(world, 'xsdcg')}&redirect=mod%2Fmain%2Fme`)
+  await expect(page.getByRole('alert')).toHaveText('SSO 登录失败，请重试')
+  expect(await page.evaluate(() => localStorage.getItem('zel-session-state'))).toContain('xswxg')
+  mend()
+  await page.getByRole('button', { name: '重试' }).tap()
+  await expect(page.getByText(workCode)).toBeVisible()
+
+  world.switches.drop('zlSsoDecrypt')
+  await page.evaluate(to => { location.hash = to }, `#/mod/auth/sso?token=${writeHandover(world, 'xswxg')}`)
+  await page.getByRole('button', { name: '返回登录页' }).tap()
+  await isAtLogin(page)
+})
+
 test('a hand-over with a missing or expired token ends at the login page', async ({ openApp, world }) => {
   const missing = await openApp({ at: 'mod/auth/sso' })
   await expect(missing.getByRole('alert')).toHaveText('缺少登录凭证')
