@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { HOUR } from '@mill/clock'
 import { expect, test } from '../../../../tests/fixture'
-import { answer, choosePhoto, onTop, tap } from '../../../../tests/touch'
+import { answer, choosePhoto, faults, onTop, tap } from '../../../../tests/touch'
 import { openLogin } from '../../account/tests/loginForm'
 import forms from './forms'
 
@@ -10,6 +10,16 @@ async function signOut(phone: Page) {
   await tap(phone, '退出登录')
   await answer(phone, '确定')
 }
+
+test('the form of a letter that has arrived shows no faults', async ({ signIn }) => {
+  const phone = await signIn('zldcg', { at: 'mod/mylife/employeeVoice' })
+  await forms.letter.send(phone)
+  await expect(faults(phone).first()).toHaveText('请输入留言标题')
+  await forms.letter.fill(phone)
+  await forms.letter.send(phone)
+  await expect(onTop(phone).getByPlaceholder('请输入留言标题')).toHaveValue('')
+  await expect(faults(phone)).toHaveCount(0)
+})
 
 test('a draft of a letter is shown only to its writer, and the sent letter is answered the next day', async ({ signIn, world }) => {
   const phone = await signIn('zldcg', { at: 'mod/mylife/employeeVoice' })
