@@ -48,6 +48,26 @@ test('a flick moves on by one film, which starts without a request of its own', 
   expect(await phone.locator('video').count()).toBe(3)
 })
 
+test('a comment that wasn\'t sent leads back to its film, however far down the feed', async ({ world, signIn }) => {
+  const phone = await signIn('xsdcg', { at: 'mod/main/video' })
+  for (let film = 2; film <= 13; film++) {
+    await expect(onTop(phone).locator('section').nth(film - 1)).toBeAttached()
+    await swipeUp(phone, 80)
+    await expect(onTop(phone).locator('section').nth(film - 1)).toHaveAttribute('aria-current')
+  }
+  await mark(phone, '评论').tap()
+  await phone.getByRole('dialog').getByRole('textbox').fill('学到了，明天试试')
+  const title = await present(phone).getAttribute('aria-label')
+  world.switches.delay(2000, /videoComment$/)
+  world.switches.fail(/videoComment$/, '系统繁忙')
+  await answer(phone, '发送')
+  await phone.waitForTimeout(300)
+  await phone.reload()
+  world.switches.clear()
+  await expect(phone.getByRole('dialog').getByRole('textbox')).toHaveValue('学到了，明天试试')
+  await expect(present(phone)).toHaveAttribute('aria-label', title!)
+})
+
 test('likes, favourites and comments are the same in every list of the film', async ({ world, signIn }) => {
   test.slow()
   const phone = await signIn('xsdcg', { at: 'mod/main/home' })

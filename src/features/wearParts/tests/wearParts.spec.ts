@@ -1,7 +1,9 @@
 import { HOUR, MINUTE } from '@mill/clock'
+import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
-import { answer, onTop, setVisibility, tap } from '../../../../tests/touch'
+import { answer, message, onTop, setVisibility, tap } from '../../../../tests/touch'
 import { watchRequests } from '../../../../tests/visits'
+import { wipingOf } from '../../wiping/tests/wipings'
 import forms from './forms'
 
 const sums = 'mod/KCG/materialConsumption/materialConsumption'
@@ -55,6 +57,17 @@ test('a spec isn\'t kept for another brand, nor are the parts of one frame for t
   await tap(phone, '找回上次没提交的内容')
   await expect(first).toContainText('天山')
   await expect(first.getByRole('textbox')).toHaveValue('10')
+})
+
+test('parts of a wiping that was cancelled meanwhile are refused with the reason', async ({ signIn, world }) => {
+  const { user, at, fill, send } = forms['parts of a frame']
+  const phone = await signIn(user, { at })
+  const { id, machineNo } = await wipingOf(world, user, ({ status, isTeamLeader }) => status === 1 && isTeamLeader)
+  await tap(phone, machineNo)
+  await fill(phone)
+  await phoneOf(world, user).post(`mesmultidata/wipingTask/X/cancel/${id}`)
+  await send(phone)
+  await expect(message(phone)).toContainText('取消揩车')
 })
 
 test('typed entries stay with their day when the next one begins', async ({ world, signIn }) => {

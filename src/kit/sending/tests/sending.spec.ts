@@ -6,7 +6,7 @@ import forms from '../../../features/faultReport/tests/forms'
 import { openLogin } from '../../../features/account/tests/loginForm'
 import { scoreAll } from '../../../features/wiping/tests/wipings'
 import { expect, test } from '../../../../tests/fixture'
-import { answer, goBack, leaveWhileSending, message, onTop, tap } from '../../../../tests/touch'
+import { answer, goBack, leaveWhileSending, message, onTop, setVisibility, tap } from '../../../../tests/touch'
 
 const { fill, send, path, held } = forms['fault report']
 const description = (phone: Page) => onTop(phone).getByPlaceholder('请详细描述故障情况...')
@@ -69,19 +69,19 @@ test('a report that may have arrived is looked up as soon as the phone is back o
   expect(await held(world)).toBe(1)
 })
 
-test('a form that wasn\'t sent is told to its writer after the next login, not over the login page', async ({ world, signIn }) => {
+test('a writer who hasn\'t answered before the session ended is told again after the next login', async ({ world, signIn }) => {
   const phone = await signIn('xsdcg')
   await openForm(phone)
   await fill(phone)
-  world.switches.delay(5000)
+  world.switches.delay(2000, path)
+  world.switches.fail(path, '系统繁忙')
   await send(phone)
-  await expect(onTop(phone).locator('button[aria-busy=true]')).toBeVisible()
+  await leaveWhileSending(phone)
+  await expect(phone.getByRole('dialog')).toContainText('系统繁忙')
   world.switches.expire()
-  await startAnew(phone)
-  await expect(phone.getByRole('dialog')).toContainText('没有提交成功') // The phone doesn't know yet that the session has ended.
+  for (const state of ['hidden', 'visible'] as const) await setVisibility(phone, state)
   await expect(phone).toHaveURL(/login$/)
   await expect(phone.getByRole('dialog')).toHaveCount(0)
-  world.switches.clear()
   await (await openLogin(phone))('xsdcg', 'mill1234')
   await expect(phone.getByRole('dialog')).toContainText('没有提交成功')
   await answer(phone, '打开')
