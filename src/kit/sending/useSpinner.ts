@@ -1,5 +1,5 @@
 import { ref, watch } from 'vue'
-import { isOpen, keepMounted, returnTo, titleOf, toAddress, topPage, useOpenPage } from '@/core'
+import { isOpen, keepMounted, returnTo, sessionEnded, titleOf, toAddress, topPage, useOpenPage } from '@/core'
 import { showLoading } from '@/platform'
 import { LookFirstError, type Topic } from './basis'
 
@@ -19,10 +19,12 @@ export function useSpinner(text?: null) {
   const topic = () => topPage.value === page ? undefined : titleOf(page.page)
 
   async function runOnPage<T>(work: Work<T>) {
+    const sessionEnd = sessionEnded()
     try {
       return await work(topic)
     } catch (error) {
-      if (error instanceof LookFirstError && topic()) returnTo(toAddress(page.page, page.query))
+      // The end of the session also closes the question, but mustn't open the page again.
+      if (error instanceof LookFirstError && topic() && !sessionEnd.aborted) returnTo(toAddress(page.page, page.query))
       throw error
     }
   }
