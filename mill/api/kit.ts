@@ -27,7 +27,7 @@ function avatarAt(world: World, id: string) {
   const [, kind, whose] = /^(avatar|office)-(.+)$/.exec(id) ?? []
   if (!whose) return
   if (kind === 'office') return drawAvatar(whose[0]!, colours[0]!)
-  const person = personBy(world, 'workCode', whose)
+  const person = personBy(world, 'userId', whose)
   return person && drawAvatar(person.name.slice(-2), colours[Number(person.workCode) % colours.length]!)
 }
 
