@@ -165,7 +165,8 @@ test('a machine whose id is a number is named and confirmed, since its neighbour
   await operator.route('**/wProcedureMachinelist/**', async request => {
     const reply = await request.fetch()
     const { data, ...envelope } = await reply.json() as { data: object[] }
-    await request.fulfill({ response: reply, json: { ...envelope, data: data.map((machine, place) => ({ ...machine, machineId: place + 1 })) } })
+    const machines = data.map((machine, place) => ({ ...machine, machineId: place + 1 }))
+    await request.fulfill({ response: reply, json: { ...envelope, data: machines } })
   })
   await operator.goto('#/mod/report/faultReport')
   await operator.getByRole('tab', { name: '清花' }).tap()
