@@ -314,6 +314,19 @@ describe('usePages', () => {
     return { tab, asked, list, told }
   }
 
+  /** Loads two pages of a list with 33 rows, and requests them again. */
+  async function reloadThirtyRows() {
+    const opened = openList()
+    const { asked, list } = opened
+    asked[0]!.answer({ records: tasks(1, 20), total: 33 })
+    await settled()
+    void list.more()
+    asked[1]!.answer({ records: tasks(21, 30), total: 33 })
+    await settled()
+    void list.reload()
+    return opened
+  }
+
   it('loads 20 rows first and then 10 at a time', async () => {
     const { asked, list, told } = openList()
     asked[0]!.answer({ records: tasks(1, 20), total: 33 })
@@ -361,13 +374,7 @@ describe('usePages', () => {
   })
 
   it('reloads all rows that it shows', async () => {
-    const { asked, list, told } = openList()
-    asked[0]!.answer({ records: tasks(1, 20), total: 33 })
-    await settled()
-    void list.more()
-    asked[1]!.answer({ records: tasks(21, 30), total: 33 })
-    await settled()
-    void list.reload()
+    const { asked, list, told } = await reloadThirtyRows()
     asked[2]!.answer({ records: tasks(0, 29), total: 34 })
     await settled()
     expect(told()).toBe('30 of 34, more, idle')
@@ -376,13 +383,7 @@ describe('usePages', () => {
   })
 
   it('keeps all rows that it shows if the back end sends at most 20 at a time', async () => {
-    const { asked, list, told } = openList()
-    asked[0]!.answer({ records: tasks(1, 20), total: 33 })
-    await settled()
-    void list.more()
-    asked[1]!.answer({ records: tasks(21, 30), total: 33 })
-    await settled()
-    void list.reload()
+    const { asked, told } = await reloadThirtyRows()
     asked[2]!.answer({ records: tasks(1, 20), total: 33 })
     await settled()
     expect(told()).toBe('30 of 33, more, idle')
