@@ -148,22 +148,31 @@ export function share(needs: readonly Need[], room: number, before?: readonly nu
   }
   const breaking = (breaks: (need: Need) => boolean | undefined) => needs.map(need => breaks(need) ? { ...need, line: 0 } : need)
   const broken = breaking(() => true)
-  const waysToBreak = [
-    needs.map(need => ({ ...need, squeezed: need.low ?? need.squeezed })),
-    needs,
-    breaking(({ isInWords }) => isInWords),
-    broken,
-  ]
-  const joining = needs.flatMap(({ joins }, place) => joins && place > 0 ? place : [])
-  const { second, others } = columnsBeforeFixed(needs)
-  const everything = [...joining, ...others, ...second]
-  // Machines stand alone as long as possible, since users look for their numbers.
-  for (const order of [joining, [...joining, ...others], everything])
-    for (const way of waysToBreak) {
+  const unbroken = [needs.map(need => ({ ...need, squeezed: need.low ?? need.squeezed })), needs]
+  const waysToBreak = [...unbroken, breaking(({ isInWords }) => isInWords), broken]
+  function find(order: readonly number[], ways: readonly (readonly Need[])[]) {
+    for (const way of ways) {
       const shared = shareAs(way, order, room)
       if (fits(shared.needs, room)) return shared
     }
-  return shareAs(broken, everything, room)
+    return undefined
+  }
+  /** Whether several times in the same track would each take two lines. */
+  const breaksTimes = ({ needs: widths, tracks }: Shared) => widths.some(({ squeezed }, track) =>
+    needs.filter(({ line = 0, isInWords }, place) => tracks[place] === track && !isInWords && line > squeezed).length > 1)
+
+  const joining = needs.flatMap(({ joins }, place) => joins && place > 0 ? place : [])
+  const { second, others } = columnsBeforeFixed(needs)
+  const stacked = [...joining, ...others]
+  const everything = [...stacked, ...second]
+  const joined = find(joining, waysToBreak)
+  if (joined && !breaksTimes(joined)) return joined
+  // With one more column above them, the times take a line each. This is easier to read, and the rows are lower.
+  return find(stacked, unbroken)
+    ?? joined
+    ?? find(stacked, waysToBreak)
+    ?? find(everything, waysToBreak) // Machines stand alone as long as possible, since users look for their numbers.
+    ?? shareAs(broken, everything, room)
 }
 
 /**

@@ -115,6 +115,15 @@ it('a column above one that stays in view also stays apart from the columns befo
   expect(share([need, need, need, need, { ...need, stays: true, joins: true }], 12).tracks).toEqual([0, 1, 1, 2, 2])
 })
 
+it('a description goes above two times that would each take two lines below each other', () => {
+  const need = { isProse: false, stays: false, squeezed: 4, least: 4, wish: 4 }
+  const time = { ...need, line: 6 }
+  const needs = [need, need, time, { ...time, joins: true }, { ...need, stays: true }]
+  expect(share(needs, 18).tracks).toEqual([0, 1, 2, 2, 3])
+  expect(share(needs, 17).tracks).toEqual([0, 1, 1, 1, 2])
+  expect(share(needs.map(({ stays, ...others }) => ({ ...others, stays: false })), 17).tracks).toEqual([0, 1, 2, 2, 3])
+})
+
 it('each word below a check box has room beside it', () => {
   const below = (name: string, text: string): Column<Row> => ({ key: name, title: name, format: () => text, joins: true })
   const machine: Column<Row> = { key: 'name', title: '机台', check: () => false }
