@@ -39,6 +39,7 @@ export function careColumns({ ticked, join }: Taps = {}) {
       title: t('careOrder.table.machineNo'),
       value: getDisplayMachineLabel,
       sort: 'machine',
+      joins: true,
       ...ticked?.boxes,
     },
     process: {
