@@ -28,6 +28,22 @@ test('a user without a room sees no warning about the balance, and can\'t rechar
   await expect(onTop(newcomer).getByRole('button', { name: '确定' })).toBeDisabled()
 })
 
+test('the Uyghur names of services aren\'t broken within words on a small phone with large letters', async ({ signIn }) => {
+  const phone = await signIn('xsdcg', { locale: 'ug-CN', letters: 130, size: { width: 320, height: 640 } })
+  const services = (await homeCard(phone, 'HomeMyLife')).getByRole('navigation')
+  await expect(services).toBeVisible()
+  const broken = await services.evaluate(element => {
+    const names = [...element.querySelectorAll('button')].map(({ lastChild }) => lastChild as Text)
+    return names.flatMap(name => [...name.data.matchAll(/\S+/g)].filter(({ 0: word, index }) => {
+      const range = document.createRange()
+      range.setStart(name, index)
+      range.setEnd(name, index + word.length)
+      return new Set([...range.getClientRects()].map(({ top }) => Math.round(top))).size > 1
+    }).map(([word]) => word))
+  })
+  expect(broken).toEqual([])
+})
+
 test('a game for testers stays in its view', async ({ signIn }) => {
   const phone = await signIn('xswxg')
   const game = (await homeCard(phone, 'HomeMyLife')).getByRole('button', { name: '趣味游戏' })
