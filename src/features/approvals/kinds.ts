@@ -33,7 +33,7 @@ export interface Kind<Form = object> {
   isAsked: (task: TaskQuery, steps: readonly ApprovalFlowNode[], workCode: string | null | undefined) => boolean
   right?: string
   /** Other approvals that an approval of this request would undo. The approver is told about them first. */
-  undoes?: { title: TextKey, find: (task: TaskQuery, form: Form) => Promise<string> }
+  undoes?: { title: TextKey, find: (form: Form) => Promise<string> }
   agree: Choice
   refuse: Choice
   reasonMissing: TextKey

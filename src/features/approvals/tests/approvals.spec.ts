@@ -17,8 +17,9 @@ async function agree(phone: Page, name = '同意') {
 test('a leader reads that a colleague has just given the reported machine to another worker', async ({ world, signIn }) => {
   const workers = ['xsdcg', colleaguesOf(world, personBy(world, 'username', 'xsdcg')!)[1]!.username].map(name => phoneOf(world, name))
   const [frame] = await workers[0]!.get<object[]>('mesmultidata/AppMachines/getMachineListByUserFactoryAndPost')
-  for (const { post } of workers)
-    await post('admin/error/report/addErrorReport', { shiftStartTime: '2025-06-18 10:00:00', detail: [{ ...frame, type: 3 }] })
+  const report = ({ post }: { post: typeof workers[0]['post'] }) =>
+    post('admin/error/report/addErrorReport', { shiftStartTime: '2025-06-18 10:00:00', detail: [{ ...frame, type: 3 }] })
+  for (const worker of workers) await report(worker)
   const open = async (username: string, { person }: { person: Person }) => {
     const leader = await signIn(username, { at: 'mod/approval/approvalList?type=machineError&itemCode=P008' })
     await onTop(leader).getByRole('listitem').filter({ hasText: person.name }).first().tap()
@@ -34,6 +35,13 @@ test('a leader reads that a colleague has just given the reported machine to ano
   await expect(slow.getByRole('dialog')).toContainText(`机台已批准给其他人1：${workers[0]!.person.name}`)
   await answer(slow, '仍然提交')
   await expect(message(slow)).toHaveText('操作成功')
+
+  await test.step('a worker\'s own earlier report isn\'t another worker\'s', async () => {
+    await report(workers[1]!)
+    const leader = await open('xszz', workers[1]!)
+    await agree(leader)
+    await expect(leader.getByRole('dialog')).toContainText(`机台已批准给其他人1：${workers[0]!.person.name}先看看`)
+  })
 })
 
 test('both leaders approve the machines that a worker reported, and the worker\'s machines change', async ({ world, signIn }) => {
