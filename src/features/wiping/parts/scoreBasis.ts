@@ -1,4 +1,5 @@
 import { computed } from 'vue'
+import { isRefusal } from '@/core'
 import { fillGaps, findFilledIn, type FormBasis } from '@/kit'
 import { field, inOneLine, t } from '@/texts'
 import { getLastScore, getScoreForm, type LastScore, type Score, type ScoreForm } from '../api'
@@ -7,7 +8,11 @@ import { verdictText } from './words'
 /** What several people may fill in: the points by the places of their items, the texts and the photos. */
 type Values = { [place: number]: number | null } & Pick<Score, 'timeoutReason' | 'remark' | 'files'>
 /** The values that are saved at the back end, and the last score that was submitted. */
-type SavedScore = Values & { lastScore?: LastScore }
+type SavedScore = Values & {
+  lastScore?: LastScore
+  /** The reason why the back end accepts no more scores, such as a colleague's score that has passed the machine. */
+  refusal?: Error
+}
 
 type Sheet = Pick<Score, 'evaluationContent' | 'timeoutReason' | 'remark' | 'files'>
 
@@ -55,16 +60,17 @@ export function useScoreBasis(loaded: () => Loaded, type: 0 | 1) {
   const basedOn: FormBasis<Score, SavedScore> = {
     was: () => ({ ...valuesOf(saved.value), lastScore }),
     async read() {
-      const [lastScore, present] = await Promise.all([
+      const [latest, present] = await Promise.all([
         getLastScore({ taskId }, type),
         getScoreForm({ taskId }).then(valuesOf, (error: Error) => error),
       ])
-      // The back end may refuse the form of a machine that has passed.
-      if (present instanceof Error && !lastScore) throw present
-      return { ...present instanceof Error ? {} : present, lastScore }
+      if (!(present instanceof Error)) return { ...present, lastScore: latest }
+      if (isRefusal(present) && isNewer(latest, lastScore)) return { lastScore: latest, refusal: present }
+      throw present
     },
     valuesOf,
     tell(before, present, score) {
+      if (present.refusal) throw present.refusal
       const { replaced, added } = findFilledIn<Values>(before, present, valuesOf(score))
       // What a colleague has added stays. After an interim save the form shows it, so only a final score needs the question.
       const values = score.status ? [...replaced, ...added] : replaced

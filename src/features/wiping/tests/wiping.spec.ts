@@ -152,12 +152,19 @@ test('a coach whose colleague was faster reads the reason and finds the result, 
   const phone = await signIn('xscoach', { at: `mod/YZBZ/wiping/wipingCheckEvaluation?taskId=${taskId}&yearMonth=${today}` })
   await scoreAll(phone)
   const { evaluationContent } = await get<{ evaluationContent: object[] }>('mesmultidata/wipingHandOver/X/wipingEvaluationForm', { taskId })
-  await post('mesmultidata/wipingHandOver/X/saveSubmitWipingEvaluation',
-    { taskId, type: 1, status: 1, remark: '锭子干净', evaluationContent: evaluationContent.map(item => ({ ...item, pointsDeducted: 0 })) })
+  const scoreElsewhere = (pointsDeducted: number, remark: string) => post('mesmultidata/wipingHandOver/X/saveSubmitWipingEvaluation',
+    { taskId, type: 1, status: 1, remark, evaluationContent: evaluationContent.map(item => ({ ...item, pointsDeducted })) })
 
+  await scoreElsewhere(5, '车尾有积花')
   await submit(phone)
-  await expect(phone.getByRole('dialog')).toContainText(`${person.name}：合格，总扣分：0，锭子干净`)
+  await expect(phone.getByRole('dialog')).toContainText(`${person.name}：不合格，总扣分：35，车尾有积花`)
   await answer(phone, '先看看')
+  await expect(onTop(phone).getByRole('button', { name: '检查结果' })).toBeVisible()
+
+  await scoreElsewhere(0, '锭子干净')
+  await submit(phone)
+  await expect(message(phone)).toHaveText(`已由${person.name}评分`)
+  await expect(phone.getByRole('dialog'), 'a machine that has passed can\'t be scored again').toHaveCount(0)
   await expect(onTop(phone).getByText(`已由${person.name}评分`)).toBeVisible()
   await expect(onTop(phone).getByRole('button', { name: '提交' })).toHaveCount(0)
   await tap(phone, '检查结果')
