@@ -129,8 +129,8 @@ export default endpoints({
     flowOf(body.processInstanceId ? readableRequestFor(world, user, body) : previewRequest(world, user, String(body.flowId))),
 
   'POST task/process-instance/startProcessInstance': ({ world, user, body: { flowId, paramMap } }) => {
-    // The name of the state is up to the back end.
-    const { statusName: _, ...form } = Object(paramMap) as Record<string, unknown>
+    // The name of the state and the applicant are up to the back end.
+    const { statusName: _, root: __, ...form } = Object(paramMap) as Record<string, unknown>
     ;(startRequestOf[flowId] ?? refuse('流程不存在'))(world, user, form)
   },
 

@@ -64,13 +64,16 @@ it('the leaders read which machines the worker would get, whatever the request c
   expect(formData).not.toHaveProperty('statusName')
 })
 
-it('an applicant can\'t name the state of a request', async () => {
-  const leave = { leaveStartDate: '2025-06-20 00:00', leaveEndDate: '2025-06-20 00:00', remark: '回家', statusName: '已完成', status: 2 }
-  await worker.post('task/process-instance/startProcessInstance', { flowId: 'P003', paramMap: leave })
+it('an applicant can name neither the state of a request nor another applicant', async () => {
+  const forged = { statusName: '已完成', status: 2, root: [{ realName: '王强' }] }
+  const leave = { leaveStartDate: '2025-06-20 00:00', leaveEndDate: '2025-06-20 00:00', remark: '回家' }
+  await worker.post('task/process-instance/startProcessInstance', { flowId: 'P003', paramMap: { ...leave, ...forged } })
   const ask = { current: 1, size: 1, status: 1, itemCode: 'P003' }
   const { records: [task] } = await phoneOf(world, 'xszz').post('task/process-instance/queryTaskList', ask)
   expect(task).toMatchObject({ status: 1, formData: { remark: '回家' } })
   for (const fields of [task, task.formData]) expect(fields).not.toHaveProperty('statusName')
+  const details = await phoneOf(world, 'xszz').get('task/process-instance/detail', { processInstanceId: task.processInstanceId })
+  expect(JSON.stringify(details)).not.toContain('王强')
 })
 
 it('only the approvers of the current step can decide', async () => {
