@@ -96,7 +96,7 @@ test('parts that a colleague saved after the form opened are told before they ar
   await settled()
   await fill(phone)
   await send(phone)
-  await expect(phone.getByRole('dialog')).toContainText(/钢丝圈：昌河.+ 77/)
+  await expect(phone.getByRole('dialog')).toContainText('钢丝圈：昌河 U1EL 8/0，77个')
   await answer(phone, '仍然提交')
   await expect(phone.getByText('提交成功')).toBeVisible()
 })
