@@ -75,6 +75,19 @@ test('repairs that a colleague has rechecked leave the selection with their resu
   await expect(title(phone)).toHaveText(new RegExp(`\\D${waiting - 3}$`))
 })
 
+test('a foreman reads the results one a line if a colleague has rechecked all selected repairs', async ({ signIn }) => {
+  const [phone, colleague] = [await signIn('xsgdz', { at: recheckList }), await signIn('xswxdz', { at: recheckList })]
+  for (const one of [phone, colleague]) {
+    for (const place of [0, 1]) await checkBoxes(one).nth(place).tap()
+    await tap(one, '没有修好')
+  }
+  await answer(colleague, '确定')
+  await expect(ticked(colleague)).toHaveCount(0)
+  await answer(phone, '确定')
+  await expect(message(phone)).toContainText('复核不通过')
+  expect((await message(phone).innerText()).split('\n')).toHaveLength(2)
+})
+
 test('a user without the right to recheck reads so, and keeps the selection until the month changes', async ({ signIn }) => {
   const phone = await signIn('xswxg', { at: recheckList })
   for (const place of [0, 1]) await checkBoxes(phone).nth(place).tap()
