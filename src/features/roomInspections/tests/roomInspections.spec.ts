@@ -61,6 +61,11 @@ test('two inspectors of a park share the rooms of its plan, and read which rooms
     await field(one, '房间号').tap()
     await expect(one.getByRole('dialog').getByRole('button', { name: '105 已检查' })).toBeVisible()
   }
+  await phone.getByRole('dialog').getByRole('button', { name: '105 已检查' }).tap()
+  await expect(onTop(phone).getByRole('button', { name: '提交' }), 'the mill refuses a second inspection').toHaveCount(0)
+  await tap(phone, '检查下一个')
+  await expect(field(phone, '房间号')).toHaveText('205')
+  await field(phone, '房间号').tap()
   await answer(phone, '204')
   await expect(onTop(phone).getByText('不在计划内，不计入计划')).toBeVisible()
 
