@@ -113,10 +113,11 @@ export type Analysis = Read<typeof readAnalysis>
 export const getAnalysis = (params: DayOrMonth & { wipingProcessType?: string | number, workProcedureId?: string, factoryCode?: string }) =>
   apiGet({ url: 'mesmultidata/worktable/{jobType}/wiping/details', params }, readAnalysis)
 
-/** Reads an average duration. Some back ends leave out the seconds: "02:30" is two and a half hours. */
+/** Reads an average duration. It begins with the hours: "02:30" is two and a half hours, "2" are two hours. */
 export const averageTime: Reader<string | undefined> = sent => {
   const written = text(sent)
-  return written && /^\d+:\d+$/.test(written) ? `${written}:00` : written
+  if (!written || !/^\d+(:\d+)?$/.test(written)) return written
+  return written.includes(':') ? `${written}:00` : `${written}:00:00`
 }
 
 const readMillAnalysis = record({ factoryName: textOrEmpty, wipeCarTimeoutCount: number, wipeCarAvgTime: averageTime })

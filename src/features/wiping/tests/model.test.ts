@@ -39,6 +39,7 @@ it.each<[string, boolean]>([
 it.each([
   ['02:30', '2小时30分钟'],
   ['02:30:59', '2小时30分钟'],
+  ['2', '2小时'],
   ['1小时5分', '1小时5分'],
 ])('the average duration "%s" reads %s', (sent, shown) => expect(formatDuration(averageTime(sent), 'hours')).toBe(shown))
 
