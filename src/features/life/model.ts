@@ -1,4 +1,4 @@
-import { number, record, text, textOrEmpty, time, type Read } from '@/core'
+import { idAsSent, number, orElse, record, text, textOrEmpty, time, type Read } from '@/core'
 /** A park in which the user works or lives. */
 export const readUserPark = record({
   parkId: textOrEmpty,
@@ -8,7 +8,7 @@ export const readUserPark = record({
 
 /** A person's stay in a room, with the balances for power, water and meals. */
 export const readStay = record({
-  id: textOrEmpty,
+  id: orElse(idAsSent, ''),
   workCode: textOrEmpty,
   parkCode: textOrEmpty,
   parkName: text,

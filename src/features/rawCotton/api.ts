@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import {
-  apiGet, apiPost, compareMachineCode, flag, formatDateTime, listOf, number, path, record, text, textOrEmpty, time, type Read,
+  apiGet, apiPost, compareMachineCode, flag, formatDateTime, idAsSent, listOf, number, orElse, path, record, text, textOrEmpty,
+  time, type Id, type Read,
 } from '@/core'
 import { daysOfMonth, withOpenWork, type ShiftParams } from '@/kit'
 import { now } from '@/platform'
@@ -68,7 +69,7 @@ export type Setting = Required<Read<typeof readSetting>>
 
 const readPlucker = record({
   ...readSetting.fields,
-  machineId: textOrEmpty,
+  machineId: orElse(idAsSent, ''),
   machineNumber: text,
   machineNo: text,
   machineName: text,
@@ -84,14 +85,14 @@ type Plucker = Read<typeof readPlucker>
 /** The user's pluckers, and the user's own data, which an order for cotton must contain. */
 export interface OwnPluckers {
   pluckers: readonly Plucker[]
-  operator: { employeeId: string, employeeName: string, departmentId: string }
+  operator: { employeeId: Id, employeeName: string, departmentId: Id }
 }
 
 const readTasks = record({
   pluckerTaskOutput: listOf(record({ machineItems: listOf(readPlucker) })),
   currLoginUserEmployeeName: text,
-  currLoginUserEmployeeId: text,
-  currLoginUserDefaultDepartmentId: text,
+  currLoginUserEmployeeId: idAsSent,
+  currLoginUserDefaultDepartmentId: idAsSent,
 })
 
 export async function getOwnPluckers(): Promise<OwnPluckers> {
@@ -110,7 +111,7 @@ export async function getOwnPluckers(): Promise<OwnPluckers> {
 
 type PlateOrder = Setting & OwnPluckers['operator'] & {
   factoryCode: string
-  machineId: string
+  machineId: Id
   machineNumber: string
   /** 0 for A, 1 for B. */
   pluckerSide: number

@@ -1,4 +1,4 @@
-import { apiGet, apiPost, apiPut, listOf, number, pageOf, path, record, text } from '@/core'
+import { apiGet, apiPost, apiPut, listOf, number, pageOf, path, record, text, type Id } from '@/core'
 import { daysOfMonth, type PageNumber } from '@/kit'
 import { readReport, repairTypes, type Kind, type Report } from './model'
 
@@ -36,7 +36,7 @@ export async function isReported({ syncJobNumber = '', repairAttachIds }: NewRep
   return records.some(report => report.repairAttachIds === repairAttachIds)
 }
 
-export const getReport = (id: string) => apiGet(path`hostel/hostelRepairInfoApp/details/${id}`, readHandledReport)
+export const getReport = (id: Id) => apiGet(path`hostel/hostelRepairInfoApp/details/${id}`, readHandledReport)
 
 /** Selects the damage reports of a month (`yearMonth`), or those that are still pending at the end of a day (`until`). */
 interface Asked { kind: Kind, yearMonth?: string, until?: string }
@@ -62,7 +62,7 @@ export const findMender = (workCode: string) =>
   apiGet({ url: 'hostel/hostelCheckIn/getEmployeeInfo', params: { workCode } }, record({ workName: text, contactPhone: text }))
 
 export interface Handling {
-  repairId: string
+  repairId: Id
   /** 0: an employee of the group, 1: any other person */
   userType: 0 | 1
   workCode: string

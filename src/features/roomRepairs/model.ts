@@ -1,4 +1,4 @@
-import { number, record, text, textOrEmpty, time, type Read } from '@/core'
+import { idAsSent, number, orElse, record, text, time, type Read } from '@/core'
 import type { Badge } from '@/kit'
 import { t } from '@/texts'
 
@@ -8,7 +8,7 @@ export type Kind = keyof typeof repairTypes
 
 /** Something broken in the dormitories, and its repair. */
 export const readReport = record({
-  id: textOrEmpty,
+  id: orElse(idAsSent, ''),
   repairType: number,
   syncJobNumber: text,
   workName: text,

@@ -1,11 +1,11 @@
-import { apiGet, apiPost, listOrEmpty, pageOf, record, text, textOrEmpty, type Read } from '@/core'
+import { apiGet, apiPost, idAsSent, listOrEmpty, orElse, pageOf, record, text, textOrEmpty, type Read } from '@/core'
 import { mapFileIdToUrl, type Page, type PageNumber } from '@/kit'
 import { openDocument } from '@/platform/media'
 import { kinds, readAgreedRequest, readApplication, readRequestTask, type AgreedRequest, type Application, type Kind } from './model'
 
 /** A document that users have to accept before they can send a request about a room. */
 const readNotice = record({
-  id: textOrEmpty,
+  id: orElse(idAsSent, ''),
   fileId: text,
   fileName: text,
 })

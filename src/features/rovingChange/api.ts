@@ -1,6 +1,6 @@
 import {
-  anyListOf, apiGet, apiPost, flag, listOf, listOrEmpty, momentOf, number, path, record, text, textOrEmpty, time, useSystemStore,
-  type Read,
+  anyListOf, apiGet, apiPost, flag, idAsSent, listOf, listOrEmpty, momentOf, number, orElse, path, record, text, textOrEmpty,
+  time, useSystemStore, type Id, type Read,
 } from '@/core'
 import { getCurrentShift, withOpenWork, useShiftStore, type ShiftParams, type ShiftScheduleEntry } from '@/kit'
 import { now } from '@/platform'
@@ -29,7 +29,7 @@ const readRovingChangeDetail = record({
 })
 export type RovingChangeDetail = Read<typeof readRovingChangeDetail>
 
-export async function getRovingChange(taskId: string): Promise<RovingChangeDetail | undefined> {
+export async function getRovingChange(taskId: Id): Promise<RovingChangeDetail | undefined> {
   const detail = await apiGet(path`admin/mesChangeyarnTask/${taskId}`, readRovingChangeDetail)
   return detail && { ...detail, changeyarnTask: detail.changeyarnTask && { ...detail.changeyarnTask, toldAt: now().getTime() } }
 }
@@ -77,7 +77,7 @@ export async function findRecorded(written: WrittenChange) {
     machineNo === written.machineNo && !!joinStartTime && Math.abs(momentOf(joinStartTime).getTime() - start) < hour)
 }
 
-type CorrectedChange = WrittenChange & { taskId: string }
+type CorrectedChange = WrittenChange & { taskId: Id }
 
 export const correctChange = (change: CorrectedChange) => apiPost({ url: url('updateTask'), data: change })
 
@@ -93,7 +93,7 @@ export const getChangers = (shift: ShiftParams) => apiGet({ url: url('rank'), pa
 
 /** A roving change that a worker took part in. */
 const readOwnChange = record({
-  taskId: textOrEmpty,
+  taskId: orElse(idAsSent, ''),
   machineNo: textOrEmpty,
   machineCode: text,
   trackNo: text,

@@ -1,5 +1,5 @@
 import { ref, type Ref } from 'vue'
-import { useSystemStore } from '@/core'
+import { useSystemStore, type Id } from '@/core'
 import { useDraft, useLoad, type Faults } from '@/kit'
 import { useFlowRequest } from '@/shared/approval'
 import { t } from '@/texts'
@@ -8,7 +8,7 @@ import { kinds, type Kind } from '../model'
 
 interface Form {
   /** The id of the stay in a room that the request is about. Each stay has a draft of its own. */
-  of?: string
+  of?: Id
   fields: Record<string, Ref>
   missing: () => Faults
   read: () => Promise<SentRequest>
@@ -29,7 +29,7 @@ export function useRoomRequest(kind: Kind, { of = '', fields, missing, read }: F
   }
 
   const request = useFlowRequest(kinds[kind].itemCode, {
-    draft: useDraft([kind, of], { ...fields, agreed }),
+    draft: useDraft([kind, String(of)], { ...fields, agreed }),
     missing: () => ({
       ...missing(),
       agreed: notices.data.length > 0 && !agreed.value && t('checkInApplication_module.pleaseScrollToBottom'),
