@@ -6,7 +6,7 @@ export * from './formats'
 export { path } from './requests/address'
 export { apiDelete, apiGet, apiPost, apiPut, apiUpload } from './requests/api'
 export {
-  anyListOf, anyRecord, byName, fileIds, flag, idAsSent, listOf, listOrEmpty, number, oneOf, oneOrMoreOf, orElse, pageOf, record,
+  anyListOf, anyRecord, byName, dateOnly, fileIds, flag, idAsSent, listOf, listOrEmpty, number, oneOf, oneOrMoreOf, orElse, pageOf, record,
   seriesOf, text, textOrEmpty, time, withReceived, type Id, type Read, type Reader,
 } from './requests/readers'
 export { told } from './requests/unwrap'

@@ -38,6 +38,9 @@ export const time: Reader<string | undefined> = sent => {
   return written && /^\d{4}-\d\d-\d\dT/.test(written) ? formatDateTime(written, { format: 'yyyy-MM-dd HH:mm:ss', fallback: written }) : written
 }
 
+/** Reads a day as "2025-06-18". Some back ends write a time behind it. */
+export const dateOnly: Reader<string | undefined> = sent => text(sent)?.slice(0, 10)
+
 /** Reads the ids of stored files, joined by commas. Some endpoints send a list of ids or of files. */
 export const fileIds: Reader<string | undefined> = sent =>
   Array.isArray(sent) ? sent.map(file => text(anyRecord(file)?.id ?? file)).filter(Boolean).join() : text(sent)
@@ -123,13 +126,16 @@ export const withReceived = <T extends object>(read: Reader<T | undefined>): Rea
 
 const isRecord = (sent: unknown): sent is Record<string, unknown> => typeof sent === 'object' && sent !== null && !Array.isArray(sent)
 
+/** The names of the fields in which endpoints send a list. */
+const listNames = ['records', 'taskList', 'details', 'data', 'list']
+
 /**
- * Reads a list. Some endpoints send it as a field of an object. `name` is the name of this field. By default it is
- * `records`, or else the first list in the object.
+ * Reads a list. Some endpoints send it as a field of an object. `name` is the name of this field. By default it is one
+ * of `listNames`.
  */
 export const anyListOf = <T>(read: Reader<T>, name?: string): Reader<NonNullable<T>[] | undefined> => sent => {
   if (!isRecord(sent)) return listOf(read)(sent)
-  return listOf(read)(name ? sent[name] : sent.records ?? Object.values(sent).find(Array.isArray))
+  return listOf(read)(name ? sent[name] : listNames.map(known => sent[known]).find(Array.isArray))
 }
 
 /** Reads one page of a long list. Not every endpoint sends the length of the list. */

@@ -1,4 +1,4 @@
-import { flag, listOf, number, record, text, textOrEmpty, time, type Read } from '@/core'
+import { dateOnly, flag, listOf, number, record, text, textOrEmpty, time, type Read } from '@/core'
 
 /** The states of an order for the current user. */
 export const DisplayStatus = { notJoined: 1, running: 2, done: 3 } as const
@@ -23,8 +23,8 @@ export const readCareOrder = record({
   overdue: flag,
   imminentOverdue: flag,
   wipingStartTime: time,
-  planStartDate: text,
-  planEndDate: text,
+  planStartDate: dateOnly,
+  planEndDate: dateOnly,
   joinDate: text,
   actualMaintainDate: text,
   maintainUserCount: number,
@@ -43,8 +43,8 @@ export const readCareRecord = record({
   wipingDuration: text,
   maintainItemDisplay: text,
   lastDate: text,
-  planStartDate: text,
-  planEndDate: text,
+  planStartDate: dateOnly,
+  planEndDate: dateOnly,
   actualStartTime: time,
   actualCompleteTime: time,
   maintainDuration: text,

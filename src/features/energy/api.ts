@@ -1,4 +1,4 @@
-import { apiGet, byName, listOf, number, path, record, seriesOf, text, textOrEmpty, type Read } from '@/core'
+import { apiGet, byName, dateOnly, listOf, number, path, record, seriesOf, text, textOrEmpty, type Read } from '@/core'
 import type { Series } from '@/kit'
 
 type Fields = 'Winding' | 'Spinning' | 'Roving' | 'EndDraw' | 'PreDraw' | 'Card' | 'Bl' | 'Tail' | 'Air' | 'Compressor' | 'Other'
@@ -64,7 +64,7 @@ const readCurve = record({
   /** The name of the chart to which the curve belongs */
   name: textOrEmpty,
   factoryName: textOrEmpty,
-  dateList: listOf(text),
+  dateList: listOf(dateOnly),
   /** The months of a curve that has no days: 202403 */
   monthList: listOf(number),
   values: seriesOf(number),
@@ -85,7 +85,7 @@ export const getMillCurves = ({ mills, ...days }: { mills: readonly string[], st
 const lineOf = (name: string, days: readonly string[] = [], values: readonly (number | undefined)[] = []): Series =>
   ({ name, points: days.map((at, place) => ({ at, value: values[place] })) })
 
-const readWeek = record({ dateList: listOf(text), values: seriesOf(number) })
+const readWeek = record({ dateList: listOf(dateOnly), values: seriesOf(number) })
 
 /** Returns the energy used by a category on each of the last seven days, in units of 10,000 kilowatt hours. */
 export async function getWeek({ name, ...params }: Mill & { name: string, processType: string }) {
@@ -122,7 +122,7 @@ export async function getMachinesOf({ process, factoryCode }: Mill & { process: 
 
 type Compared = Mill & { startTime: string, endTime: string, machineNos: readonly string[], processType?: string }
 
-const readMachineLines = record({ dates: listOf(text), series: listOf(record({ machineNo: textOrEmpty, values: seriesOf(number) })) })
+const readMachineLines = record({ dates: listOf(dateOnly), series: listOf(record({ machineNo: textOrEmpty, values: seriesOf(number) })) })
 
 /** Returns a function that loads a line for each machine: the energy used on each day, in total or per ton of output. */
 const linesOf = (name: string) => async (params: Compared) => {

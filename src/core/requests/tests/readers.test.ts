@@ -1,6 +1,6 @@
 import { describe, expect, it, vi } from 'vitest'
 import {
-  anyListOf, byName, fileIds, flag, idAsSent, listOf, number, oneOf, oneOrMoreOf, orElse, pageOf, record, seriesOf,
+  anyListOf, byName, dateOnly, fileIds, flag, idAsSent, listOf, number, oneOf, oneOrMoreOf, orElse, pageOf, record, seriesOf,
   text, textOrEmpty, time, withReceived,
 } from '../readers'
 import { readOrReport } from '../readOrReport'
@@ -17,9 +17,10 @@ describe('a value is read alike in every notation of the back end', () => {
     [flag, [false, 0, '0', 'false'], false],
     [oneOf(0, 1), [1, '1'], 1],
     [oneOf('0', '1'), [1, '1'], '1'],
+    [dateOnly, ['2025-06-18', '2025-06-18 00:00:00', '2025-06-18T00:00:00'], '2025-06-18'],
     [listOf(number), [[1, 2], ['1', 2, null, '']], [1, 2]],
     [seriesOf(number), [[1, null, 2], ['1', '--', '2']], [1, undefined, 2]],
-    [anyListOf(text), [['a'], { records: ['a'] }, { total: 1, details: ['a'] }], ['a']],
+    [anyListOf(text), [['a'], { records: ['a'] }, { total: 1, details: ['a'] }, { machines: ['b'], taskList: ['a'] }], ['a']],
     [anyListOf(text, 'details'), [['a'], { machines: ['b'], details: ['a'] }], ['a']],
     [byName(number), [{ a: 1 }, { a: '1', b: null }], { a: 1 }],
     [pageOf(text), [{ records: ['a'], total: 3 }, { orders: [], records: ['a'], total: 3 }, { records: ['a'], total: '3' }], { records: ['a'], total: 3 }],

@@ -1,4 +1,4 @@
-import { apiGet, byName, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
+import { apiGet, byName, dateOnly, listOf, number, orElse, record, text, textOrEmpty, type Read } from '@/core'
 
 // The figures of the mills of a park, side by side
 
@@ -30,7 +30,7 @@ export type MillFigures = Read<typeof readMillFigures>
 export const getMillFigures = (params: Days) =>
   apiGet({ url: 'mesmultidata/output/{jobType}/production/list', params }, listOf(readMillFigures))
 
-const readDays = listOf(record({ workDate: textOrEmpty, value: number }))
+const readDays = listOf(record({ workDate: orElse(dateOnly, ''), value: number }))
 const readMillTrend = record({
   factoryName: textOrEmpty,
   proValue: readDays,
