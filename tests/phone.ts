@@ -54,6 +54,8 @@ export async function newPhone(browser: Browser, { world, url }: Mill, options: 
     baseURL: url, viewport: size, locale: 'zh-CN', timezoneId: 'Asia/Shanghai', hasTouch: true, isMobile: true,
     deviceScaleFactor: 2, reducedMotion: 'reduce', ...hasShell && { userAgent: shellAgent },
   })
+  // Pages renew themselves every few minutes. A journey must not pass only because it waits for that.
+  context.setDefaultTimeout(15_000)
   await context.addInitScript(removeNewFeatures)
   if (letters !== 100) await context.addInitScript(enlargeLetters, letters)
   await context.addInitScript(slowDownTaps)
