@@ -88,10 +88,10 @@ export function createLoader<K, T>({ key = () => true as K, load, empty }: Reque
       const before = answers.get(of)
       if (before?.running === running) answers.set(of, { ...before, ...outcome, running: null })
     }
-    /** Shows a part of the data, unless there is older data to look at. */
+    /** Shows a part of the data, which can grow, unless there is older data to look at. */
     const show = (data: T) => {
-      const before = answers.get(of)
-      if (before?.running === running && !before.loaded) answers.set(of, { ...before, data, loaded: true })
+      const known = answers.get(of)
+      if (known?.running === running && !before.loaded) answers.set(of, { ...known, data, loaded: true })
     }
     const fail = (error: unknown) => {
       if (isOurFault(error)) console.error('[load]', error)

@@ -1,8 +1,7 @@
-import { isRefusal } from '@/core'
 import { withOpenWork, type ShiftParams, type Show } from '@/kit'
 import { isOpenTask, isRated, isWithinUndoWindow, TaskStatus, type MaintenanceTask } from '../model'
 import type { Search } from './address'
-import { getOwnOpen, putOwnFirst } from './ownTasks'
+import { getOwnOpen, putOwnFirst, showWithOwn } from './ownTasks'
 
 type Tasks = MaintenanceTask[]
 
@@ -25,25 +24,19 @@ export async function withOpenTasks<Params extends ShiftParams & Search>(
   params: Params,
   ofShift: Promise<Tasks>,
   load: (params: Params) => Promise<Tasks>,
-  { list, lists, show }: Options,
+  { list, lists, show = () => {} }: Options,
 ): Promise<Tasks> {
-  const own = lists && !params.keyword ? getOwnOpen(params).then(tasks => tasks.filter(lists), unlessRefused) : Promise.resolve([])
-  const arrange = async (tasks: Tasks) => putOwnFirst(await own, tasks).filter(task => isOpenTask(task) || !task.earlierShift)
-  const open = withOpenWork(params, ofShift, load, {
+  const own = lists && !params.keyword ? getOwnOpen(params).then(tasks => tasks.filter(lists)) : Promise.resolve([])
+  const arrange = (own: Tasks, tasks: Tasks) => putOwnFirst(own, tasks).filter(task => isOpenTask(task) || !task.earlierShift)
+  const showPart = showWithOwn(own, arrange, show)
+  const tasks = await withOpenWork(params, ofShift, load, {
     isOpen: isOpenTask,
     keyOf: ({ taskId }) => taskId,
     growing: 2,
     canReopen,
     list,
-    // The user's own tasks are awaited, since rows that are added above others would move them away from a finger.
-    show: show && (tasks => { arrange(tasks).then(show, () => {}) }),
+    show: part => void showPart(part),
   })
-  const [tasks] = await Promise.all([open, own])
-  return arrange(tasks)
-}
-
-/** The back end may refuse a user's own list, such as to section chiefs. The other tasks are shown then. */
-function unlessRefused(error: unknown): Tasks {
-  if (isRefusal(error)) return []
-  throw error
+  await showPart(tasks)
+  return arrange(await own, tasks)
 }

@@ -1,5 +1,5 @@
-import { apiGet, buildMonthValues, listOf, NO_VALUE, number, record, useSystemStore, type Read } from '@/core'
-import { getCurrentShift, getShiftLabelAt, type ShiftParams } from '@/kit'
+import { apiGet, buildMonthValues, isRefusal, listOf, NO_VALUE, number, record, useSystemStore, type Read } from '@/core'
+import { getCurrentShift, getShiftLabelAt, type ShiftParams, type Show } from '@/kit'
 import { now } from '@/platform'
 import {
   canUndo, isOpenTask, isOwnTask, readMaintenanceTask, TaskStatus, TradeStatus, tradeSide, viewerOf,
@@ -26,7 +26,9 @@ const readOwnReply = record({
   taskList: listOf(readMaintenanceTask),
 })
 
-async function getOwn(name: string, period: ShiftParams | Month): Promise<{ figures: GrabFigures, tasks: Tasks }> {
+interface OwnTasks { figures: GrabFigures, tasks: Tasks }
+
+async function getOwn(name: string, period: ShiftParams | Month): Promise<OwnTasks> {
   const reply = await apiGet({ url: taskUrl(name), params: period }, readOwnReply)
   const { grapFinishTotal, ...figures } = reply?.grabStatistics ?? {}
   const viewer = getViewer()
@@ -62,7 +64,11 @@ export async function getOwnOpen(shift: ShiftParams): Promise<Tasks> {
   if (!viewer.mends || !getCurrentShift([shift], now())) return []
   const day = new Date(`${shift.planStartTime.slice(0, 10)}T00:00`)
   const months = buildMonthValues({ baseDate: day, count: day.getDate() <= lastDayForBothMonths ? 2 : 1 })
-  const lists = await Promise.all(months.map(yearMonth => getOwnOfMonth({ yearMonth })))
+  const lists = await Promise.all(months.map(yearMonth => getOwnOfMonth({ yearMonth }))).catch((error: unknown) => {
+    // The back end may refuse this list to leaders, such as section chiefs.
+    if (viewer.seesAllShifts && isRefusal(error)) return []
+    throw error
+  })
   return lists.flatMap(({ tasks }) => tasks)
     .filter(task => isOwnTask(tradeSide(task, viewer), viewer) && (isOpenTask(task) || canUndo(task, viewer)))
     .sort((one, other) => startOf(one).localeCompare(startOf(other)))
@@ -78,8 +84,29 @@ export function putOwnFirst(own: Tasks, tasks: Tasks): Tasks {
   return [...earlier, ...tasks.filter(task => !earlier.includes(task))]
 }
 
-export async function getOwnOfShift(shift: ShiftParams) {
-  const [{ figures, tasks: ofShift }, open] = await Promise.all([getOwn('getDayMyTaskList', shift), getOwnOpen(shift)])
+/** Milliseconds for which a list waits for the user's own tasks, since rows that come later move the others away from a finger. */
+const longestWait = 1000
+
+/**
+ * Returns a function that shows a first part of a list, together with the user's own tasks. If these take too long or
+ * can't be loaded, the part is shown without them.
+ */
+export function showWithOwn<T>(own: Promise<Tasks>, add: (own: Tasks, part: T) => T, show: Show<T>) {
+  const nothingYet = new Promise<Tasks>(resolve => { setTimeout(() => resolve([]), longestWait) })
+  const ownSoon = Promise.race([own, nothingYet]).catch(() => [])
+  return async (part: T) => show(add(await ownSoon, part))
+}
+
+export async function getOwnOfShift(shift: ShiftParams, show: Show<OwnTasks> = () => {}): Promise<OwnTasks> {
+  const open = getOwnOpen(shift)
+  const showPart = showWithOwn(open, addOpen, show)
+  const ofShift = await getOwn('getDayMyTaskList', shift)
+  await showPart(ofShift)
+  return addOpen(await open, ofShift)
+}
+
+/** Adds the user's open tasks of earlier shifts to those of a shift, and counts them. */
+function addOpen(open: Tasks, { figures, tasks: ofShift }: OwnTasks): OwnTasks {
   const tasks = putOwnFirst(open, ofShift)
   const earlier = tasks.filter(({ earlierShift }) => earlierShift)
   if (!earlier.length) return { figures, tasks }

@@ -1,5 +1,7 @@
 import type { Id } from '@/core'
-import { beforeEach, expect, it, vi } from 'vitest'
+import { failure } from '@/core/errors'
+import type { Show } from '@/kit'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { machines } from '@mill/world/machines/machines'
 import { phoneOf } from '@mill/phone'
 import { createWorld, type World } from '@mill/world'
@@ -8,14 +10,19 @@ import { repairColleaguesOf } from '@mill/world/tasks/scope'
 import { readSessionInfo } from '@/core/session/info'
 import { getForRecheck } from '@/features/repairStatistics/api'
 import * as api from '../api'
-import { TaskStatus } from '../model'
+import { TaskStatus, type MaintenanceTask } from '../model'
 
 /** The phone of the user who sends the requests. The test uses it in place of the app's own request functions. */
-const mill = vi.hoisted(() => ({ phone: undefined as unknown as ReturnType<typeof phoneOf>, now: () => new Date() }))
+const mill = vi.hoisted(() => ({
+  phone: undefined as unknown as ReturnType<typeof phoneOf>,
+  now: () => new Date(),
+  /** The response of the list of the user's own tasks in a month, if it isn't the one of the mill. */
+  ownOfMonth: undefined as (() => Promise<never>) | undefined,
+}))
 vi.mock('@/core', async original => ({
   ...await original<object>(),
   apiGet: async ({ url, params }: { url: string, params?: Record<string, string> }, read: (sent: unknown) => unknown) =>
-    read(await mill.phone.get(url, params)),
+    read(await (url.includes('getMonthMyTaskList') && mill.ownOfMonth?.() || mill.phone.get(url, params))),
   apiPost: ({ url, data, params }: { url: string, data?: unknown, params?: Record<string, string> }) => mill.phone.post(url, data, params),
   useSystemStore: () => ({ sessionInfo: readSessionInfo(profileOf(mill.phone.person)) }),
 }))
@@ -35,6 +42,7 @@ let colleague: string
 beforeEach(async () => {
   world = createWorld({ start: '2025-06-18 14:20:00' })
   mill.now = world.now
+  mill.ownOfMonth = undefined
   const { post, get } = phoneOf(world, 'xsdcg')
   await post('admin/sysRepairReport', { machineId: machines(world)[11]!.machineId, faultType: 1, faultDescription: '断头多' })
   taskId = (await get('admin/mesMaintenanceTask/page')).records[0].taskId
@@ -87,4 +95,38 @@ it.each([
   const [own, accepted, onHome] = await lists()
   expect([own![0], accepted![0]]).toEqual([repaired, repaired])
   expect(onHome).toContain(repaired)
+})
+
+describe('while the list of the month', () => {
+  const never = () => new Promise<never>(() => {})
+  const lost = () => Promise.reject(failure('网络异常', { $isNetworkUnavailable: true }))
+  const refused = () => Promise.reject(failure('无权限', { $apiMeta: {} as never }))
+  type ShowTasks = Show<{ tasks: readonly MaintenanceTask[] }>
+  const lists = {
+    own: (show: ShowTasks) => api.getOwnOfShift(night, show),
+    accepted: (show: ShowTasks) => api.getAcceptList(night, show),
+    reported: async (show: ShowTasks) => ({ tasks: await api.getNewestReported(night, tasks => show({ tasks })) }),
+  }
+  const cases = [
+    ['is slow', never, 'xswxg'],
+    ['is lost', lost, 'xswxg'],
+    ['is refused to a worker', refused, 'xswxg'],
+    ['is refused to a leader', refused, 'xsgdz'],
+  ] as const
+
+  it.each(cases)('%s, the other tasks are shown', async (name, ownOfMonth, user) => {
+    for (const [list, load] of Object.entries(lists)) {
+      mill.ownOfMonth = undefined
+      const { tasks } = await as(user, () => load(() => {}))
+      const { name: viewer } = mill.phone.person
+      const others = idsIn({ tasks: tasks.filter(({ mechanicName, earlierShift }) => !earlierShift || mechanicName !== viewer) })
+
+      mill.ownOfMonth = ownOfMonth
+      const show = vi.fn()
+      const loading = as(user, () => load(show))
+      if (user === 'xsgdz') expect(idsIn(await loading), list).toEqual(expect.arrayContaining(others))
+      else if (name !== 'is slow') await expect(loading, list).rejects.toThrow()
+      await vi.waitFor(() => expect(idsIn(show.mock.lastCall![0]), list).toEqual(expect.arrayContaining(others)), 5000)
+    }
+  })
 })

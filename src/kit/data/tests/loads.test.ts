@@ -117,11 +117,12 @@ describe('useLoad', () => {
     expect(told()).toBe('ready new')
   })
 
-  it('shows the first part of a response at once, but never in place of older data', async () => {
+  it('shows a growing part of a response at once, but never in place of older data', async () => {
     const rest: ((data: string[]) => void)[] = []
     const [tasks] = inPage(() => useLoad<true, string[]>({
       load: async (_, show) => {
         await Promise.resolve()
+        show([])
         show(['of this shift'])
         return new Promise(answer => rest.push(answer))
       },
