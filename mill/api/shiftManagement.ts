@@ -6,7 +6,7 @@ import { defineEntity, type World } from '../world'
 import { type Machine, machineRow, machines, machinesIn, plateOf } from '../world/machines/machines'
 import { processes } from '../world/machines/processes'
 import { employee, jobOf, type Person, staffOf, teamOf } from '../world/people/people'
-import { assignShift, dayOf, daysOfMonth, removeShift, shiftOn, shiftRowsIn } from '../world/shifts/roster'
+import { assignShift, dayOf, daysOfMonth, endOfStay, removeShift, shiftOn, shiftRowsIn } from '../world/shifts/roster'
 import {
   endOfWork, groupName, keyOf, offeredOn, type Shift, shiftAt, shiftByKey, shiftNamed, shiftRow, shiftsOn,
 } from '../world/shifts/shifts'
@@ -241,7 +241,9 @@ export default endpoints({
       const all = bindings.filter(binding => binding.person === person)
       const present = all.filter(binding => includesTime(binding, moment))
       const own = present.length ? present : mergeByMachine(world, all)
-      const planned = plannedOf(world, person, shift).filter(({ machine }) => own.some(binding => binding.machine === machine))
+      // Somebody on leave can still be replaced until the planned end.
+      const planned = plannedOf(world, person, shift)
+        .filter(({ machine, to }) => to > moment && own.some(binding => binding.machine === machine))
       return {
         ...shiftTimes(shift),
         ...bindingRow({ ...own[0]!, from: firstStart(present.length ? present : all), to: lastEnd([...own, ...planned]) }),
@@ -273,11 +275,11 @@ export default endpoints({
         shift: shift.name,
         employeeName: leaver.name,
         onDutyStartTime: writeTime(from),
-        onDutyEndTime: writeTime(moment),
+        onDutyEndTime: writeTime(endOfStay(world, leaver, shift, { from, to: moment })),
         onPostCoefficient: coefficient,
         replacementEmployeeName: successor.name,
         replacementStartTime: writeTime(moment),
-        replacementEndTime: writeTime(until),
+        replacementEndTime: writeTime(endOfStay(world, successor, shift, { from: moment, to: until })),
         machineCount: machines.length,
         machineNumberList: machines.map(machine => machineNames(machine).machineNo).join(','),
       })),

@@ -6,7 +6,7 @@ import { isCorrected } from '../workflow/store'
 import { generatePunches, habitOn } from './habits'
 import { leavesIn } from './leaves'
 import { endOfWork, type Shift, shiftAt, shiftRow, shiftsOfMonth, workHours } from './shifts'
-import { changeAt, cutOffAt, duringSpans, includesTime, lengthOf, type TimeSpan, withoutSpans } from './timeSpans'
+import { changeAt, cutOffAt, duringSpans, includesTime, lastEnd, lengthOf, type TimeSpan, withoutSpans } from './timeSpans'
 import { turnOn } from './turns'
 
 /** A person's plan for a day, as leaders have made it. Leaves and absences are laid over it only when it is read. */
@@ -102,6 +102,12 @@ export function presenceIn(world: World, person: Person, shift: Shift, knownAt =
   const plan = planIn(world, person, shift, knownAt)
   if (!plan || isAbsent(world, person, plan.own, knownAt)) return []
   return withoutSpans(plan.hours, leavesSinceApproval(world, person, plan.own, knownAt))
+}
+
+/** The time at which a person stops working within a span of a shift, which a leave can end early. */
+export function endOfStay(world: World, person: Person, shift: Shift, span: TimeSpan): Date {
+  const stay = duringSpans(presenceIn(world, person, shift), [span])
+  return stay.length ? lastEnd(stay) : span.from
 }
 
 /** The times at which a person was at work until now, and the planned ones from now on. */
