@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import { HOUR, writeTime } from '../clock'
 import { phoneOf } from '../phone'
-import { createWorld } from '../world'
+import { createWorld, type World } from '../world'
 import { machinesIn } from '../world/machines/machines'
 import { kgOf, runsOf } from '../world/output/operators'
 import { payOn } from '../world/pay/shiftPay'
@@ -11,8 +11,9 @@ import { habitOn } from '../world/shifts/habits'
 import { presenceIn } from '../world/shifts/roster'
 import { shiftAt } from '../world/shifts/shifts'
 import { includesTime, lengthOf, withoutSpans } from '../world/shifts/timeSpans'
-import { bindingsAtMachine } from '../world/tending/bindings'
+import { bindingsIn } from '../world/tending/bindings'
 import { jobOfRole } from '../data/jobs'
+import { requests } from '../world/workflow/store'
 import { agreeToLeave } from './agreeToLeave'
 import './stillClock'
 
@@ -23,6 +24,16 @@ const sent = { planTime: day, shiftCodeName: '早班', jobCatelog: 'Operate' }
 
 interface Row { itemId: string, machineId: string, jobNumber: string, actualStartTime: string, actualEndTime: string }
 
+/**
+ * Creates the list of all requests without those that the world begins with, which take long to generate. Leaves are
+ * read from the lists of each person.
+ */
+function skipFirstRequests(world: World) {
+  const all = people(world).splice(0)
+  requests(world)
+  people(world).push(...all)
+}
+
 /** A mill at a time on the day of the morning shift that a winding worker, a colleague of another group and a leader share. */
 function createCase(time: string) {
   const world = createWorld({ start: '2025-06-16 23:00:00' })
@@ -30,6 +41,7 @@ function createCase(time: string) {
   clockTo(time)
   const leader = phoneOf(world, 'zlzz')
   const { post, factory } = phoneOf(world, 'zldcg').person
+  skipFirstRequests(world)
   const find = (group: string) => people(world).find(person =>
     person.post === post && person.factory === factory && person.group === group && habitOn(world, person, day) === '正常')!
   const [worker, successor] = [find('甲'), find('丙')]
@@ -51,11 +63,9 @@ function createCase(time: string) {
   const cancel = (person: Person) => leader.put(at('deleteEmployeeShiftSchedulingData'), [shiftOf(person)])
   const assign = (person: Person) => leader.post(at('addEmployeeShiftSchedulingData'), [shiftOf(person)])
 
+  const allBindings = () => bindingsIn(world, factory, 'WP_Winding', jobOfRole(post.roleCode), shift)
   /** The people at a machine, each with the hours there. */
-  const tendersOf = (machineId: string) => {
-    const machine = machines.find(machine => machine.machineId === machineId)!
-    return bindingsAtMachine(world, machine, jobOfRole(post.roleCode), shift)
-  }
+  const tendersOf = (machineId: string) => allBindings().filter(({ machine }) => machine.machineId === machineId)
   const accountOf = (person: Person) => {
     const pay = payOn(world, person, day)
     return {
@@ -66,16 +76,19 @@ function createCase(time: string) {
       pay: pay ? pay.wage + pay.meal : 0,
     }
   }
-  const everything = () => ({
-    people: [...colleaguesOf(world, worker), successor].map(person => [person.name, accountOf(person)]),
-    untended: machines.flatMap(({ machineId, machineNo }) => {
-      const bindings = tendersOf(machineId)
-      for (const { from } of bindings)
-        expect(bindings.filter(binding => includesTime(binding, from)).reduce((sum, { share }) => sum + share, 0)).toBeCloseTo(1, 6)
-      const gaps = withoutSpans([{ from: shift.start, to: shift.end }], bindings)
-      return gaps.map(({ from, to }) => [machineNo, writeTime(from), writeTime(to)])
-    }),
-  })
+  const everything = () => {
+    const all = allBindings()
+    return {
+      people: [...colleaguesOf(world, worker), successor].map(person => [person.name, accountOf(person)]),
+      untended: machines.flatMap(machine => {
+        const bindings = all.filter(binding => binding.machine === machine)
+        for (const { from } of bindings)
+          expect(bindings.filter(binding => includesTime(binding, from)).reduce((sum, { share }) => sum + share, 0)).toBeCloseTo(1, 6)
+        const gaps = withoutSpans([{ from: shift.start, to: shift.end }], bindings)
+        return gaps.map(({ from, to }) => [machine.machineNo, writeTime(from), writeTime(to)])
+      }),
+    }
+  }
   return {
     world, clockTo, leader, worker, successor, posted, replace, allocate, reset, cancel, assign, tendersOf, accountOf, everything,
   }
@@ -110,11 +123,15 @@ describe.each(['09:00', '14:30', '22:30'])('a leave that is approved at %s', tim
     const run = async (isFirst: boolean) => {
       const test = createCase(time)
       const { world, worker, successor, posted, clockTo, accountOf, everything } = test
-      const [row, machineId] = [await posted(worker), firstMachine(test)]
+      let row = await posted(worker)
+      const machineId = firstMachine(test)
       const approve = () => agreeToLeave(world, worker, day, halves.indexOf(half) as 0)
-      if (isFirst) approve()
-      // Who is on leave for the whole shift isn't in the list any more, but can still be in the leader's open form.
-      await act(test, await posted(worker) ?? row, machineId).catch((error: Error) => expect(error.message).toContain('当天请假'))
+      if (isFirst) {
+        approve()
+        // Who is on leave for the whole shift isn't in the list any more, but can still be in the leader's open form.
+        row = await posted(worker) ?? row
+      }
+      await act(test, row, machineId).catch((error: Error) => expect(error.message).toContain('当天请假'))
       if (!isFirst) approve()
 
       clockTo('23:00')
@@ -197,4 +214,17 @@ it.each(['14:30', '17:00'])('a person whose leave was approved while the leader 
   agreeToLeave(world, successor, day, 2)
   await expect(replace(row, successor, time)).rejects.toThrow(`${successor.name}当天请假`)
   expect(everything()).toEqual(before)
+})
+
+it('the records of a replacement tell when people on leave really left', async () => {
+  const { world, clockTo, leader, worker, successor, posted, replace } = createCase('12:00')
+  await replace(await posted(worker), successor, '18:00')
+  agreeToLeave(world, worker, day, 2)
+  clockTo('20:00')
+  agreeToLeave(world, successor, day, 0)
+  expect(await leader.get(at('queryTemporaryReplacementRecord'), { employeeNum: worker.workCode, planTime: day, shiftGroup: '甲' })).toMatchObject([{
+    onDutyStartTime: `${day} 10:00:00`, onDutyEndTime: `${day} 16:00:00`,
+    replacementStartTime: `${day} 18:00:00`, replacementEndTime: `${day} 20:00:00`,
+  }])
+  expect(await posted(worker)).toMatchObject({ actualStartTime: `${day} 10:00:00`, actualEndTime: `${day} 16:00:00` })
 })
