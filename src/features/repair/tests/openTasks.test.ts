@@ -21,8 +21,10 @@ const mill = vi.hoisted(() => ({
 }))
 vi.mock('@/core', async original => ({
   ...await original<object>(),
-  apiGet: async ({ url, params }: { url: string, params?: Record<string, string> }, read: (sent: unknown) => unknown) =>
-    read(await (url.includes('getMonthMyTaskList') && mill.ownOfMonth?.() || mill.phone.get(url, params))),
+  apiGet: async ({ url, params = {} }: { url: string, params?: Record<string, string> }, read: (sent: unknown) => unknown) => {
+    const given = Object.fromEntries(Object.entries(params).filter(([, value]) => value !== null))
+    return read(await (url.includes('getMonthMyTaskList') && mill.ownOfMonth?.() || mill.phone.get(url, given)))
+  },
   apiPost: ({ url, data, params }: { url: string, data?: unknown, params?: Record<string, string> }) => mill.phone.post(url, data, params),
   useSystemStore: () => ({ sessionInfo: readSessionInfo(profileOf(mill.phone.person)) }),
 }))
