@@ -1,21 +1,21 @@
 import { userAbort } from '../errors'
 import { asQuery, fromAddress, toAddress, type Query, type QueryOf } from './address'
 import { pageAt, type AnyPage, type Page } from './declaration'
-import { findClosedPage, isOpen, newPage, putOnTop, replaceTop, setStack, stack, takeOut, type OpenPage } from './stack'
+import { isOpen, newPage, pageToOpen, putOnTop, replaceTop, setStack, stack, takeOut, type OpenPage } from './stack'
 
-/** Opens a page over the current one. A form that the user has left while it is sent appears again as it was. */
+/** Opens a page over the current one. */
 export function navigateTo<Keys extends string>(page: Page<Keys>, query?: QueryOf<NoInfer<Keys>>) {
-  if (mayOpen(page, asQuery(query))) putOnTop(findClosedPage(page, asQuery(query)) ?? newPage(page, asQuery(query)))
+  if (mayOpen(page, asQuery(query))) putOnTop(pageToOpen(page, asQuery(query)))
 }
 
 /** Replaces the current page. */
 export function redirectTo<Keys extends string>(page: Page<Keys>, query?: QueryOf<NoInfer<Keys>>) {
-  if (mayOpen(page, asQuery(query))) replaceTop(newPage(page, asQuery(query)))
+  if (mayOpen(page, asQuery(query))) replaceTop(pageToOpen(page, asQuery(query)))
 }
 
 /** Closes all pages and opens a new one. */
 export function reLaunch<Keys extends string>(page: Page<Keys>, query?: QueryOf<NoInfer<Keys>>) {
-  if (mayOpen(page, asQuery(query))) setStack([newPage(page, asQuery(query))])
+  if (mayOpen(page, asQuery(query))) setStack([pageToOpen(page, asQuery(query))])
 }
 
 /** Opens a page and resolves with its result. Rejects if the page closes without a result. */
@@ -40,7 +40,7 @@ export function returnTo(target: string) {
 export function closePage(page: OpenPage) {
   if (!isOpen(page)) return
   if (stack.value.length > 1) takeOut(page)
-  else if (!page.page.entry) setStack([newPage(homePage())])
+  else if (!page.page.entry) setStack([pageToOpen(homePage())])
 }
 
 export const homePage = () => pageAt('mod/main/home')!

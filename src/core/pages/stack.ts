@@ -33,8 +33,11 @@ const tasks = new Map<OpenPage, number>()
 /** The open pages. The user sees the last one. */
 export const stack = computed(() => pages.value)
 export const topPage = computed(() => pages.value.at(-1))
-/** All mounted pages. The closed ones come first, so that they lie below the open ones. */
-export const mountedPages = computed(() => [...closedPages.value, ...pages.value])
+/**
+ * All mounted pages, in the order in which they were created. A page never changes its place in the document when another
+ * one closes or opens again, since it would lose its scroll positions.
+ */
+export const mountedPages = computed(() => [...closedPages.value, ...pages.value].sort((a, b) => a.id - b.id))
 
 export const isOpen = (page: OpenPage) => pages.value.includes(page)
 
@@ -73,9 +76,10 @@ function releasePage(page: OpenPage) {
 /** Removes all closed pages, and those that close from now on, without waiting for their tasks. */
 export const releasePages = () => [...tasks.keys()].forEach(releasePage)
 
-/** The closed page with this address that still runs a task. It can be opened again as the user has left it. */
-export const findClosedPage = (page: AnyPage, query: Query) =>
+/** Returns a page to open. If it was closed and still runs a task, it appears again as the user has left it. */
+export const pageToOpen = (page: AnyPage, query: Query = {}) =>
   closedPages.value.find(closed => !closed.onClosed && closed.page === page && toAddress(page, closed.query) === toAddress(page, query))
+  ?? newPage(page, query)
 
 export const putOnTop = (page: OpenPage) => setStack([...pages.value, page])
 export const replaceTop = (page: OpenPage) => setStack([...pages.value.slice(0, -1), page])

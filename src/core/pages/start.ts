@@ -4,7 +4,7 @@ import { pressBack } from './back'
 import { declareRest, pageAt } from './declaration'
 import { startHistory, startingAddresses } from './history'
 import { homePage } from './navigation'
-import { newPage, putOnTop, setStack, stack } from './stack'
+import { newPage, pageToOpen, putOnTop, setStack, stack } from './stack'
 
 /** Opens the pages at the start of the app: those open before a reload or the page of a link, else the home page. */
 export async function startPages() {
@@ -52,5 +52,5 @@ function openAt(address: string) {
   const { path, query } = fromAddress(address)
   const isHandedOver = query.isSso === 'true' && Boolean(query.ssoToken || query.token)
   const page = pageAt(isHandedOver ? 'mod/auth/sso' : path)
-  return page && newPage(page, isHandedOver ? { ...query, redirect: path } : query)
+  return page && pageToOpen(page, isHandedOver ? { ...query, redirect: path } : query)
 }

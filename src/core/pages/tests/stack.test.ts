@@ -164,30 +164,36 @@ test('a form stays open while it is sent, unless the user insists on leaving', (
   phone.loading.value = undefined
 })
 
-test('a closed page stays mounted below the open ones until its tasks have ended', async () => {
+test('a closed page stays mounted until its tasks have ended', async () => {
   app.navigateTo(app.a)
   const ends: (() => void)[] = []
   const tasks = [1, 2].map(() => app.keepMounted(app.top(), () => new Promise<void>(resolve => { ends.push(resolve) })))
   app.takeOut(app.top())
-  expect([app.open(), app.mounted()]).toEqual(['home', 'a home'])
+  expect([app.open(), app.mounted()]).toEqual(['home', 'home a'])
   ends[0]!()
   await tasks[0]
-  expect(app.mounted()).toBe('a home')
+  expect(app.mounted()).toBe('home a')
   ends[1]!()
   await tasks[1]
   expect(app.mounted()).toBe('home')
 })
 
-test('a closed page with a running task is opened again as it was left', () => {
+test.each<[string, () => void]>([
+  ['by a tap', () => app.navigateTo(app.a, { id: 1 })],
+  ['by its tab', () => app.reLaunch(app.a, { id: 1 })],
+  ['by a link', () => browser.follow('a?id=1')],
+])('a closed page with a running task is opened again as it was left: %s', (_, openAgain) => {
   app.navigateTo(app.a, { id: 1 })
   const left = app.top()
   void app.keepMounted(left, () => new Promise(() => {}))
   app.takeOut(left)
   app.navigateTo(app.a, { id: 2 })
   expect(app.top()).not.toBe(left)
-  app.navigateTo(app.a, { id: 1 })
+  vi.advanceTimersByTime(1000)
+  browser.settle()
+  openAgain()
+  browser.settle()
   expect(app.top()).toBe(left)
-  expect(app.mounted()).toBe('home a a')
 })
 
 test('no task keeps a page mounted after the end of the session', () => {

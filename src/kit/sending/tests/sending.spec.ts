@@ -133,6 +133,25 @@ test('a form that arrives after its writer has left neither moves the user nor s
   await expect(phone).toHaveURL(/main\/me$/)
 })
 
+test('a form that is opened again while it is sent moves no page to another place', async ({ world, signIn }) => {
+  const phone = await signIn('xsdcg')
+  const scroller = onTop(phone).locator('main')
+  const getPlace = () => scroller.evaluate(({ scrollTop }) => scrollTop)
+  await openForm(phone)
+  await fill(phone)
+  const place = await getPlace()
+  expect(place).toBeGreaterThan(0)
+  world.switches.delay(6000, path)
+  await send(phone)
+  await leaveWhileSending(phone)
+  await scroller.evaluate(home => { home.scrollTop = 60 })
+  await openForm(phone)
+  expect(await getPlace()).toBe(place)
+  await expect.poll(() => held(world)).toBe(1)
+  await expect(description(phone)).toHaveCount(0)
+  expect(await getPlace()).toBe(60)
+})
+
 test('a question about a form that its writer has left names the form, and leads back to it', async ({ world, signIn }) => {
   const coach = phoneOf(world, 'xscoach')
   const scoring = 'mesmultidata/wipingHandOver/X/'
