@@ -1,5 +1,5 @@
 import { ref, watch } from 'vue'
-import { isOpen, keepMounted, returnTo, sessionEnded, titleOf, toAddress, topPage, useOpenPage } from '@/core'
+import { keepMounted, returnTo, sessionEnded, titleOf, toAddress, topPage, useOpenPage } from '@/core'
 import { showLoading } from '@/platform'
 import { LookFirstError, type Topic } from './basis'
 
@@ -7,12 +7,12 @@ type Work<T> = (topic: Topic) => Promise<T> | T
 
 /**
  * Returns a function that covers the page with a spinner while some work runs. `null` shows no spinner, for buttons that
- * have their own, and only blocks taps. If the user leaves the page, the spinner ends, but the work goes on.
+ * have their own, and only blocks taps. On other pages the user sees no spinner, but the work goes on.
  */
 export function useSpinner(text?: null) {
   const page = useOpenPage()
   const running = ref(0)
-  watch(() => running.value > 0 && isOpen(page), (isShown, _, onCleanup) => {
+  watch(() => running.value > 0 && topPage.value === page, (isShown, _, onCleanup) => {
     if (isShown) onCleanup(showLoading(text))
   }, { flush: 'sync' })
 

@@ -152,6 +152,19 @@ test('a form that is opened again while it is sent moves no page to another plac
   expect(await getPlace()).toBe(60)
 })
 
+test('a page that a link opens over a form can be used while the form is sent', async ({ world, signIn }) => {
+  const phone = await signIn('xsdcg')
+  await openForm(phone)
+  await fill(phone)
+  world.switches.delay(30_000, path)
+  await send(phone)
+  await expect(onTop(phone).locator('button[aria-busy=true]')).toBeVisible()
+  await phone.evaluate(() => { location.hash = '#/mod/leave/leaveHistory' })
+  await expect(phone).toHaveURL(/leaveHistory$/)
+  await goBack(phone)
+  await expect(description(phone)).toHaveValue('车头冒烟')
+})
+
 test('a question about a form that its writer has left names the form, and leads back to it', async ({ world, signIn }) => {
   const coach = phoneOf(world, 'xscoach')
   const scoring = 'mesmultidata/wipingHandOver/X/'
