@@ -44,10 +44,12 @@ for (const { name, form: { user, at, fill, isSecret, send, path, held, isRepeata
     const phone = await signIn(user, { at: typeof at === 'string' ? at : await at(world) })
     await fill(phone)
     const before = await held(world)
+    const shownMessages = await recordMessages(phone)
     world.switches.delay(1000)
     await send(phone)
     await leaveWhileSending(phone)
     await expect.poll(() => held(world), { timeout: 20_000 }).toBe(before + 1)
+    await expect.poll(() => shownMessages.find(text => success.test(text))).toBeDefined()
   })
 
   test(`${name} is never lost, and carried out once`, async ({ world, signIn }) => {

@@ -151,9 +151,9 @@ export function useDraft(formName: FormName, initialFields: Fields = {}) {
     leave: () => setAside('leave'),
     /** Ends the draft after the form has arrived. Changes that the user made after sending the form can be brought back. */
     finish(hasLaterChanges = false) {
-      if (hasLaterChanges) return setAside('arrive')
-      fields.acceptValues()
-      discard()
+      fields.acceptValues() // The form has nothing more to keep when it closes.
+      if (hasLaterChanges) setAside('arrive')
+      else discard()
     },
     /** Keeps the form open after its content was saved at the back end, together with what the user has typed since. */
     goOn(hasLaterChanges = false) {

@@ -66,6 +66,10 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
   const ownForm: OpenForm = { page, log: ownLog, waits: !leave, leave: what => leave ? leave(what as What) : navigateBack() }
   openForms.set(name, ownForm)
   const isOwnFormOpen = () => openForms.get(name) === ownForm
+  const findOpenForm = () => {
+    const form = openForms.get(name)
+    return form && isOpen(form.page) ? form : undefined
+  }
   onScopeDispose(() => { if (isOwnFormOpen()) openForms.delete(name) })
 
   const faults = useFormFaults(missing)
@@ -104,8 +108,12 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
     // The content is read at once, since a sheet loses its fields when the user closes it.
     const [, what] = await Promise.all([getLog().markSending(!!arrived || !!findEqual), read?.() as What])
     if (sessionEnd.aborted) throw userAbort()
+    const textSent = draft?.text()
     const earlier = await delivery.findEarlierArrival()
-    return earlier ? delivery.toArrival(earlier) : delivery.transmit(await putOnPresent(what, topic))
+    if (earlier) return delivery.toArrival(earlier)
+    const arrival = await delivery.transmit(await putOnPresent(what, topic))
+    // An open form deals with later changes itself.
+    return { ...arrival, isChanged: !findOpenForm() && draft?.text() !== textSent }
   }
 
   /** Tells the user what colleagues have changed since the first input, and puts the form on top of it. */
@@ -131,8 +139,7 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
     else if (success) showToast(textFor(success, what), { icon: 'success' })
     void done?.(what, reply)
     if (isChanged && goesOn) return noteChange() // The user is still typing, so the form stays open.
-    const form = openForms.get(name)
-    const open = form && isOpen(form.page) ? form : undefined
+    const open = findOpenForm()
     if (open?.waits) await wait(timeToRead)
     // Noted just before the page below appears, so that its data reloads once: for the change and the return.
     if (!showsResult) noteChange()

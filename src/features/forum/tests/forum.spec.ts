@@ -3,7 +3,7 @@ import { posts } from '@mill/world/forum/posts'
 import { personBy } from '@mill/world/people/people'
 import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
-import { answer, choosePhoto, goBack, message, onTop, pullDown, tap } from '../../../../tests/touch'
+import { answer, choosePhoto, goBack, leaveWhileSending, message, onTop, pullDown, tap } from '../../../../tests/touch'
 import { openLogin } from '../../account/tests/loginForm'
 import forms from './forms'
 
@@ -77,6 +77,23 @@ test('a comment typed while the first one is sent stays in the field', async ({ 
   await field.pressSequentially('师傅，教教我', { delay: 300 })
   await expect.poll(() => held(world)).toBe(1)
   await expect(field).toHaveValue('师傅，教教我')
+})
+
+test('a comment typed while the first one is sent is still there when the reader has closed the comments', async ({ signIn, world }) => {
+  const { fill, held } = forms.comment
+  const phone = await signIn('xsdcg', { at: 'mod/main/forum' })
+  await fill(phone)
+  const field = phone.getByRole('dialog').getByRole('textbox')
+  world.switches.delay(3000, /postComment$/)
+  await field.press('Enter')
+  await field.press('End')
+  await field.pressSequentially('师傅，教教我')
+  await leaveWhileSending(phone)
+  await expect(phone.getByRole('dialog')).toContainText('后来的修改没有提交')
+  await answer(phone, '确定')
+  expect(await held(world)).toBe(1)
+  await onTop(phone).getByRole('listitem').first().getByRole('button', { name: '评论' }).tap()
+  await expect(field).toHaveValue(/师傅，教教我$/)
 })
 
 test('a post that was deleted meanwhile leaves the list when a reader taps it', async ({ signIn, world }) => {

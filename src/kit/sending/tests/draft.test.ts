@@ -136,8 +136,11 @@ it('changes made after sending can be restored once the earlier version has arri
   await form.draft.addSent({ what: 'smoke', form: form.draft.text() })
   await form.fill('winding', '12', 'fire')
   form.draft.finish(true)
-  await form.draft.bringBack()
-  expect([form.told(), form.draft.sent]).toEqual(['winding,12,fire', []])
+  form.close()
+  await settled()
+  const next = await openForm()
+  await next.draft.bringBack()
+  expect([next.told(), next.draft.sent]).toEqual(['winding,12,fire', []])
 })
 
 it('default values and sent values aren\'t offered for restoring', async () => {
