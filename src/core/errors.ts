@@ -31,9 +31,14 @@ export const isRefusal = (error: unknown) => {
 
 /**
  * Whether the back end answered that the record doesn't exist any more, that it was cancelled, or that a colleague has dealt
- * with it: "已由王强评分". Another try can't help then. Only the message tells this.
+ * with it: "已由王强评分". Another try can't help then. Only the message tells this. If the endpoint itself is missing, such
+ * as while the back end is being updated, the record may still exist: "接口不存在".
  */
-export const isGone = (error: unknown) => isRefusal(error) && /不存在|已删除|已取消|已由/.test((error as Failure).message)
+export const isGone = (error: unknown) => {
+  if (!isRefusal(error)) return false
+  const { message } = error as Failure
+  return /不存在|未找到该|已删除|已取消|已由/.test(message) && !/(接口|服务)不存在/.test(message)
+}
 
 /** Whether an error is a bug of the app, such as a TypeError: its message helps only developers. */
 export const isOurFault = (error: unknown) => error instanceof Error && error.name !== 'Error'

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { MINUTE } from '@mill/clock'
 import { requestBy } from '@mill/world/workflow/store'
 import { phoneOf } from '@mill/phone'
 import { colleaguesOf, personBy, type Person } from '@mill/world/people/people'
@@ -99,6 +100,20 @@ test('an output error can be decided once', async ({ world, signIn }) => {
   await leader.goto(`#/${addressOf('outputErrorApprovalDetail', task)}`)
   await expect(onTop(leader).getByText('产量异常详情')).toBeVisible()
   await expect(yes(leader, '通过')).toHaveCount(0)
+})
+
+test('a request and the opinion typed for it stay in view until the back end says that the request is gone', async ({ world, signIn }) => {
+  const leader = await signIn('yzbz', { at: addressOf('leaveApprovalDetail', taskOf('yzbz', 'P003')(world)) })
+  const opinion = onTop(leader).getByRole('textbox')
+  await opinion.fill('已安排顶班')
+  for (const message of ['系统繁忙', '接口不存在', '申请不存在']) {
+    world.switches.fail('task/', message)
+    world.clock.advance(4 * MINUTE)
+    await expect(onTop(leader).getByText(message)).toBeVisible()
+    if (message === '申请不存在') await expect(onTop(leader).getByRole('button', { name: '返回列表' })).toBeVisible()
+    else await expect(opinion).toHaveValue('已安排顶班')
+  }
+  await expect(opinion).toHaveCount(0)
 })
 
 test('an administrator decides on a room request once its record has loaded', async ({ world, signIn }) => {
