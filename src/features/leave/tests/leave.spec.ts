@@ -165,6 +165,8 @@ test('a leave counts as beginning today only until its shift is over', async ({ 
   const leader = await signIn('xszz', { at: list })
   const mark = tasks(leader).first().getByText('今天开始')
   await expect(mark).toBeVisible()
+  world.clock.set('2025-06-18 22:01:00')
+  await expect(mark).toHaveCount(0)
   world.clock.set('2025-06-19 08:00:00')
   await expect(mark).toHaveCount(0)
   await expect(tasks(leader).first()).toContainText('2025-06-18')
