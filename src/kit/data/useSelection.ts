@@ -13,7 +13,8 @@ export interface SelectionOptions<Row> {
 }
 
 /**
- * Lets the user tick rows of a table. A tick ends when its row leaves the list, such as when another shift is chosen.
+ * Lets the user tick rows of a table. A tick ends when the list shows other rows without its own, such as those of another
+ * shift. It outlasts an empty list: open tasks are also in the list of the next shift, once that has loaded.
  *
  *     const selection = useSelection(() => tasks.data, { rowKey: 'taskId', can: isOpen, most: Infinity })
  */
@@ -21,7 +22,7 @@ export function useSelection<Row>(rows: () => readonly Row[], { rowKey, can = ()
   const keys = shallowRef<readonly unknown[]>([])
   const has = (row: Row) => keys.value.includes(row[rowKey])
   const ticked = () => rows().filter(row => has(row) && can(row))
-  watch(rows, () => { keys.value = ticked().map(row => row[rowKey]) })
+  watch(rows, shown => { if (shown.length) keys.value = ticked().map(row => row[rowKey]) })
 
   /** Ticks or unticks a row. Ignores rows that can't be ticked. */
   function toggle(row: Row) {

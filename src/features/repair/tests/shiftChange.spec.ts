@@ -2,6 +2,7 @@ import { machines } from '@mill/world/machines/machines'
 import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { addPhoto, answer, goBack, onTop, tap } from '../../../../tests/touch'
+import { taskUrl } from './tasks'
 
 test.use({ start: '2025-06-18 21:50:00' })
 
@@ -39,4 +40,23 @@ test('a task grabbed before the change of shifts can be found after it, complete
   await tap(phone, '撤销提交的完成')
   await answer(phone, '确定')
   await expect(own).toContainText('维修中')
+})
+
+test('a task can be completed with a record that was begun before the change of shifts', async ({ world, signIn }) => {
+  const { get, post } = phoneOf(world, 'xsdcg')
+  await post('admin/sysRepairReport', { machineId: machines(world)[40]!.machineId, faultType: 1, faultDescription: '钢领板不动' })
+  const [{ taskId }] = (await get<{ records: [{ taskId: string }] }>(taskUrl('page'))).records
+  await phoneOf(world, 'xswxg').post(taskUrl('grab'), undefined, { taskId })
+
+  const phone = await signIn('xswxg', { at: 'mod/task/myTask' })
+  const task = onTop(phone).getByRole('row').filter({ hasText: '钢领板不动' })
+  await task.getByRole('checkbox').tap()
+  await tap(phone, '维修完成')
+  await phone.getByPlaceholder('请输入').fill('换了钢领板')
+  world.clock.set('2025-06-18 22:01:00')
+  await expect(task).toContainText('06-18 早')
+  await expect(task.getByRole('checkbox')).toBeChecked()
+  await addPhoto(phone)
+  await answer(phone, '维修完成')
+  await expect(task).toContainText('完成')
 })

@@ -15,4 +15,6 @@ it('a tick lasts while its row is in the list, and doesn\'t return with the row'
   expect(await show('0', '1', '2')).toEqual(['1', '2'])
   expect(await show('2', '3')).toEqual(['2'])
   expect(await show('1', '2', '3')).toEqual(['2'])
+  expect(await show(), 'the rows of the next shift are loading').toEqual([])
+  expect(await show('2', '4')).toEqual(['2'])
 })
