@@ -51,7 +51,7 @@ for (const [name, html, flaw] of [
     '<div style="overflow: auto"><div role="table" style="width: 400px"><div role="columnheader">机台</div></div></div>',
     'is wider than the screen',
   ],
-  ['heads that leave no room for rows', '<div role="table"><div role="row" style="height: 130px">机台</div></div>', 'are 130 px high'],
+  ['heads that leave no room for rows', '<div role="table"><div role="row" style="height: 140px">机台</div></div>', 'are 140 px high'],
   ['a table that lacks one value', tableOf('<i role="cell">--</i>', '<i role="cell">13:40</i>')],
   ['a table with a single row', tableOf('<i role="cell">--</i>')],
   ['a column without any value', tableOf('<i role="cell">--</i>', '<i role="cell">--</i>'), '"修完时间" is "--" in all rows'],
