@@ -74,7 +74,10 @@ export const stopText = (task: MaintenanceTask) => t(isStopped(task) ? 'repair_m
 export const timeInMonth = (time: string | null | undefined, yearMonth = '') =>
   formatDateTime(time, time?.startsWith(yearMonth) ? `dd${t('schedule.day')} HH:mm` : 'MM-dd HH:mm')
 
-/** The process that the name of a machine tells: "清花" for "1号A清花机". Dust packers, such as "2号除尘打包机", don't pack yarn. */
+/**
+ * Returns the process that the name of a machine contains: "清花" (blowing) for "1号A清花机". Machines that pack dust, such as
+ * "2号除尘打包机", belong to the auxiliary equipment, not to packing.
+ */
 export const findProcess = (machineName = '') => machineName.includes(asSent('除尘'))
   ? processNames.WP_Auxiliary
   : Object.values(processNames).find(process => machineName.includes(process))

@@ -43,7 +43,10 @@ export function useScoreBasis(loaded: () => Loaded, type: 0 | 1) {
   const { form, lastScore } = loaded()
   const { taskId } = form
 
-  /** The saved form. Values that the back end no longer returns stay until a colleague has submitted a score. */
+  /**
+   * The saved form. If the back end leaves out a value that it sent before, the former value stays until a colleague
+   * submits a score.
+   */
   const saved = computed(() => {
     const present = loaded()
     if (isNewer(present.lastScore, lastScore)) return present.form
@@ -72,7 +75,8 @@ export function useScoreBasis(loaded: () => Loaded, type: 0 | 1) {
     tell(before, present, score) {
       if (present.refusal) throw present.refusal
       const { replaced, added } = findFilledIn<Values>(before, present, valuesOf(score))
-      // What a colleague has added stays. After an interim save the form shows it, so only a final score needs the question.
+      // Values that a colleague has added are always kept. After an interim save the user sees them in the form. A final
+      // score closes the form, so the user is asked before.
       const values = score.status ? [...replaced, ...added] : replaced
       return [
         isNewer(present.lastScore, before.lastScore) && describeScore(present.lastScore),

@@ -23,7 +23,7 @@ const tellRun = (seen: Wiping, present: Wiping) => startOf(seen) && startOf(pres
 
 const dayOf = ({ planStartDate }: Wiping) => /^\d{4}-\d\d-\d\d/.exec(planStartDate ?? '')?.[0]
 
-/** Returns the wiping with its present day in the plan. If it isn't there any more, it was moved to a later month. */
+/** Returns the wiping with its present day in the plan. Searches the month of the former day first, then later months. */
 async function readPlanned(task: Wiping): Promise<Wiping> {
   const planned = dayOf(task)
   if (!planned) return task

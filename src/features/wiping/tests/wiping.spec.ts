@@ -15,7 +15,7 @@ async function act(phone: Page, button: string, machineNo: string) {
   await expect(message(phone)).toHaveText('操作成功')
 }
 
-/** Moves a machine that is planned for today. */
+/** Moves the wiping of a machine in the plan from today to tomorrow. */
 async function moveToTomorrow(phone: Page, machineNo: string) {
   await onTop(phone).locator('.day').filter({ hasText: '18日' }).getByRole('button', { name: machineNo, exact: true }).tap()
   await phone.getByText('请选择', { exact: true }).tap()
@@ -208,7 +208,7 @@ async function openScore(world: World, signIn: (user: string, options: PhoneOpti
     phone,
     readSaved,
     total: onTop(phone).getByText('总扣分', { exact: true }).locator('+ *'),
-    /** Saves points by the places of their items, and a remark. An item without points is emptied. */
+    /** Saves a remark, and points keyed by the index of their item. The points of all other items are deleted. */
     async saveElsewhere(points: Record<number, number>, remark = '') {
       const changed = (await readSaved()).map((item, place) => ({ ...item, pointsDeducted: points[place] ?? null }))
       await post('mesmultidata/wipingHandOver/X/saveSubmitWipingEvaluation', { taskId, type: 0, status: 0, evaluationContent: changed, remark })
