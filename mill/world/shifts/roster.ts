@@ -87,7 +87,7 @@ function planIn(world: World, person: Person, shift: Shift, knownAt = world.now(
 }
 
 /** The planned times of a person in a shift. Leaves and absences aren't considered. */
-export const plannedHours = (world: World, person: Person, shift: Shift): TimeSpan[] => planIn(world, person, shift)?.hours ?? []
+const plannedHours = (world: World, person: Person, shift: Shift): TimeSpan[] => planIn(world, person, shift)?.hours ?? []
 
 /** The times in a shift that approved leaves cover, from their approval on. A late approval doesn't change what was worked. */
 const leavesSinceApproval = (world: World, person: Person, shift: Shift, knownAt = world.now()): TimeSpan[] =>

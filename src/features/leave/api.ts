@@ -4,7 +4,7 @@ import type { Entry } from '@/kit'
 import { readLeave, type LeaveRange } from './model'
 
 /** A kind of leave. Requests send its `code` as the back end wrote it, as a number or a text. */
-export interface LeaveType extends Entry { code: Id }
+interface LeaveType extends Entry { code: Id }
 
 export async function getLeaveTypes(): Promise<LeaveType[]> {
   const types = await apiGet('task/flowBusiness/getLeaveType', listOrEmpty(record({ value: idAsSent, label: textOrEmpty })))
