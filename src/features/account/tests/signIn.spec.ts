@@ -38,6 +38,12 @@ test('the login page explains errors, accepts valid users and remembers them', a
   await expect(message(page)).toHaveText('请输入密码')
   await password.pressSequentially('xy')
   await expect(password).toHaveValue('xy')
+
+  await page.reload()
+  await password.press('Enter')
+  await expect(message(page)).toHaveText('验证码错误')
+  await password.pressSequentially('xy')
+  await expect(password).toHaveValue('xy')
 })
 
 test('a user with an initial password has to choose a new one first', async ({ openApp, world }) => {
