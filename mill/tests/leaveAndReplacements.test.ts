@@ -170,6 +170,23 @@ it('a worker with a leave for the first half gets the machines back from those w
   expect(names()).toEqual([worker.name, successor.name, worker.name, successor.name])
 })
 
+describe.each(halves)('a replacement of a worker with a leave for %s', half => {
+  it.each(['10:00', '12:30', '16:00', '18:00'])('at %s has the same effect if it is entered late', async time => {
+    const run = async (entered: string) => {
+      const { world, clockTo, worker, successor, posted, replace, everything } = createCase('09:00')
+      const row = await posted(worker)
+      agreeToLeave(world, worker, day, halves.indexOf(half) as 0)
+      clockTo(entered)
+      await replace(row, successor, time)
+      clockTo('23:00')
+      return everything()
+    }
+    const inTime = await run(time)
+    expect(await run(time.replace(/\d\d$/, '59'))).toEqual(inTime)
+    expect(await run('22:30')).toEqual(inTime)
+  })
+})
+
 it('a planned successor who comes earlier is paid from then on', async () => {
   const { leader, clockTo, worker, successor, posted, replace, accountOf, everything } = createCase('14:30')
   await replace(await posted(worker), successor, '18:00')

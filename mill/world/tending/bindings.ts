@@ -81,9 +81,14 @@ function plannedIn(world: World, factory: Factory, processCode: string, job: Job
 export const plannedAtMachine = (world: World, machine: Machine, job: Job, shift: Shift) =>
   plannedIn(world, machine.factory, machine.process.code, job, shift).filter(binding => binding.machine === machine)
 
-/** The bindings of a machine with which a change begins: until now the people who were there, from now on the planned ones. */
-export const tendedOrPlanned = (world: World, machine: Machine, job: Job, shift: Shift): Binding[] =>
-  changeAt(thisSecond(world), bindingsAtMachine(world, machine, job, shift), plannedAtMachine(world, machine, job, shift))
+/**
+ * The bindings of a machine with which a change at `time` begins: until then the people who were there, from then on the
+ * planned ones. A change in the future begins with those who are there now.
+ */
+export function tendedOrPlanned(world: World, machine: Machine, job: Job, shift: Shift, time = world.now()): Binding[] {
+  const now = thisSecond(world)
+  return changeAt(time < now ? time : now, bindingsAtMachine(world, machine, job, shift), plannedAtMachine(world, machine, job, shift))
+}
 
 /** The planned bindings that last until the end of a shift. */
 export const plannedAtEnd = (world: World, factory: Factory, processCode: string, job: Job, shift: Shift) =>

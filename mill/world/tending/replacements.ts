@@ -34,7 +34,7 @@ export function replace(world: World, bindings: readonly Binding[], successor: P
   if (bindings.some(binding => binding.person !== leaver || binding.shift !== shift)) refuse('请求参数无效')
   if (successor === leaver) refuse('替岗人员不能是本人')
   const handedOver = bindings.flatMap(binding => {
-    const planned = tendedOrPlanned(world, binding.machine, binding.job, shift).filter(({ person }) => person === leaver)
+    const planned = tendedOrPlanned(world, binding.machine, binding.job, shift, moment).filter(({ person }) => person === leaver)
     // Nothing is planned for the leaver at a machine where the leaver stands in for somebody on leave.
     return planned.some(({ to }) => to > moment) ? planned : [binding]
   })
@@ -47,7 +47,7 @@ export function replace(world: World, bindings: readonly Binding[], successor: P
   const keepsMachine = plannedOf(world, leaver, shift)
     .some(({ machine, to }) => to > moment && !machines.some(([left]) => left === machine))
   join(world, successor, shift, moment)
-  const changes = machines.map(([machine, all]) => ({ machine, all, before: tendedOrPlanned(world, machine, all[0].job, shift) }))
+  const changes = machines.map(([machine, all]) => ({ machine, all, before: tendedOrPlanned(world, machine, all[0].job, shift, moment) }))
   if (!keepsMachine) endShiftAt(world, leaver, shift, moment)
   for (const { machine, all, before } of changes)
     bind(world, machine, all[0].job, shift, [
