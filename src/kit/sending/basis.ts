@@ -3,7 +3,7 @@ import { isOurFault } from '@/core/errors'
 import { askUser, online } from '@/platform'
 import { field, t } from '@/texts'
 import { noteChange } from '../data/changes'
-import { searchLimit, searchPause, wait } from './deliver'
+import { searchPause, wait } from './deliver'
 import { textOf } from './storedDrafts'
 
 /**
@@ -63,9 +63,10 @@ interface Question {
 }
 
 /**
- * Reads the present data and asks the user if `tell` describes changes that aren't in `told` yet. Returns undefined if
- * the data can't be read and the user sends anyway. Rejects if the data is gone, or if the user wants to look at the
- * changes first; the page then reloads its data.
+ * Reads the present data and asks the user if `tell` describes changes that aren't in `told` yet. Colleagues go on while
+ * the user reads a question, so the data is read again after each one. Returns the last data read, or undefined if there
+ * is none and the user sends anyway. Rejects if the data is gone, or if the user wants to look at the changes first; the
+ * page then reloads its data.
  */
 export async function readPresent<State>(
   read: () => Promise<State>,
@@ -73,33 +74,37 @@ export async function readPresent<State>(
   told: ToldChanges,
   { subject = '', title = t('sending_module.changedMeanwhile'), topic }: Question = {},
 ) {
-  let present: State
-  try {
-    present = await readInTime(read)
-  } catch (error) {
-    const { $isNetworkUnavailable, $noSession, $isSessionInvalidated } = error as Failure
-    if ($isNetworkUnavailable || $noSession || $isSessionInvalidated || isGone(error)) throw error
-    if (isOurFault(error)) console.error('[sending]', error)
-    await askToGoOn(t('sending_module.presentUnknown'), reasonOf(error, t('request_module.unknownError')), topic?.())
-    return undefined
-  }
-  const changes = tell(present)
-  if (changes && told.get(subject) !== changes) {
+  let present: State | undefined
+  let isFailureTold = false
+  for (;;) {
+    try {
+      present = await readUnlessLost(read)
+    } catch (error) {
+      const { $isNetworkUnavailable, $noSession, $isSessionInvalidated } = error as Failure
+      if ($isNetworkUnavailable || $noSession || $isSessionInvalidated || isGone(error)) throw error
+      if (isOurFault(error)) console.error('[sending]', error)
+      if (isFailureTold) return present
+      isFailureTold = true
+      await askToGoOn(t('sending_module.presentUnknown'), reasonOf(error, t('request_module.unknownError')), topic?.())
+      continue
+    }
+    const changes = tell(present)
+    if (!changes || told.get(subject) === changes) return present
     told.set(subject, changes)
     await askToGoOn(title, changes, topic?.())
   }
-  return present
 }
 
-/** Reads data again if the request was lost on weak Wi-Fi, and gives up after `searchLimit`, so that the user can go on. */
-function readInTime<State>(read: () => Promise<State>): Promise<State> {
-  const readAgain = async (error: Failure) => {
-    if (!error.$isNetworkUnavailable || !online.value) throw error
+/** Reads data, and once more if the request was lost on weak Wi-Fi. After a time-out the user has waited long enough. */
+async function readUnlessLost<State>(read: () => Promise<State>): Promise<State> {
+  try {
+    return await read()
+  } catch (error) {
+    const { $isNetworkUnavailable, rawMessage } = error as Failure
+    if (!$isNetworkUnavailable || rawMessage === 'timeout' || !online.value) throw error
     await wait(searchPause)
     return read()
   }
-  const end = wait(searchLimit).then(() => { throw new Error(t('sending_module.slowNetwork')) })
-  return Promise.race([read().catch(readAgain), end])
 }
 
 async function askToGoOn(title: string, text: string, page: string | undefined) {

@@ -80,7 +80,7 @@ test('two workers who fill in the same checklist keep each other\'s results, and
   const at = `mod/checkPoint/checkDetailForm?id=${id}&processName=${processName}`
   const [first, second] = [await signIn('xswxg', { at }), await signIn('xswxdz', { at })]
   await expect(box(second, '钢领板升降平稳 正常')).toBeVisible()
-  const results = () => inspectionBy(world, id)!.items.map(({ checkResult }) => checkResult).slice(0, 3)
+  const results = () => inspectionBy(world, id)!.items.map(({ checkResult }) => checkResult).slice(0, 4)
   const names = inspectionBy(world, id)!.items.map(({ itemName }) => itemName)
 
   await box(first, `${names[0]} 异常`).tap()
@@ -90,7 +90,7 @@ test('two workers who fill in the same checklist keep each other\'s results, and
   await box(second, `${names[1]} 正常`).tap()
   await tap(second, '暂存')
   await expect(message(second)).toHaveText('操作成功')
-  expect(results()).toEqual([0, 1, null])
+  expect(results()).toEqual([0, 1, null, null])
   await expect(box(second, `${names[0]} 异常`)).toBeChecked()
 
   await box(first, `${names[2]} 异常`).tap()
@@ -100,9 +100,13 @@ test('two workers who fill in the same checklist keep each other\'s results, and
   await expect(message(second)).toHaveText('操作成功')
   await tap(first, '暂存')
   await expect(first.getByRole('dialog')).toContainText(`${names[2]}：正常`)
-  expect(results()).toEqual([0, 1, 1])
+  expect(results()).toEqual([0, 1, 1, null])
+  await box(second, `${names[3]} 异常`).tap()
+  await answer(second, '不用报修')
+  await tap(second, '暂存')
+  await expect.poll(results).toEqual([0, 1, 1, 0])
   await answer(first, '仍然提交')
-  await expect.poll(results).toEqual([0, 1, 0])
+  await expect.poll(results, 'what the second worker saved during the question stays').toEqual([0, 1, 0, 0])
 })
 
 test('a worker who reports an item after a colleague reads that, and the form closes', async ({ world, signIn }) => {

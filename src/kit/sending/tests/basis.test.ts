@@ -67,21 +67,45 @@ it('a change that the user has looked at isn\'t told again, but the next one is'
   expect(askUser.mock.calls.map(([{ text }]) => text)).toEqual(['Bob', 'Carl'])
 })
 
+it.each<[string, (string | Error)[], string[], string | undefined]>([
+  ['is told, too', ['Bob', 'Carl', 'Carl'], ['Bob', 'Carl'], 'Carl'],
+  ['that repeats the one told isn\'t told again', ['Bob', 'Bob'], ['Bob'], 'Bob'],
+  ['counts if the first reading failed', [new Error('busy'), 'Bob', 'Bob'], ['busy', 'Bob'], 'Bob'],
+  ['is unknown if it can\'t be read: the last data known is sent', ['Bob', new Error('busy'), new Error('busy')], ['Bob', 'busy'], 'Bob'],
+  ['can\'t be read without a connection: nothing is sent', ['Bob', Object.assign(new Error('offline'), { $isNetworkUnavailable: true, rawMessage: 'timeout' })], ['Bob'], undefined],
+])('a change that a colleague makes while the user is asked %s', async (_, replies, told, sent) => {
+  askUser.mockResolvedValue(true)
+  const send = vi.fn(async (_: Machine) => {})
+  async function read(): Promise<Machine> {
+    const reply = replies.shift()!
+    if (reply instanceof Error) throw reply
+    return { id: '1', person: reply }
+  }
+  await useAction(send, { basedOn: { read, tell: (before, { person }) => person === before.person ? undefined : person } })(seen)
+  expect(askUser.mock.calls.map(([{ text }]) => text)).toEqual(told)
+  expect(send.mock.calls).toEqual(sent ? [[{ id: '1', person: sent }]] : [])
+  expect(replies).toEqual([])
+})
+
 describe('weak Wi-Fi', () => {
   beforeEach(() => { vi.useFakeTimers() })
   afterEach(() => { vi.useRealTimers() })
-  const lost = Object.assign(new Error('no response'), { $isNetworkUnavailable: true })
 
-  it.each<[string, () => Promise<Machine>, string[]]>([
-    ['repeats a lost request without a question', vi.fn(async () => seen).mockRejectedValueOnce(lost), []],
-    ['lets the user go on after five seconds without a response', () => new Promise(() => {}), ['sending_module.presentUnknown']],
-  ])('%s', async (_, read, asked) => {
-    askUser.mockResolvedValue(true)
+  it('a lost request for the present data is repeated without a question', async () => {
+    const lost = Object.assign(new Error('no response'), { $isNetworkUnavailable: true })
     const send = vi.fn(async (_: Machine) => {})
-    const sent = useAction(send, { basedOn: { read, tell: () => undefined } })(seen)
-    await vi.advanceTimersByTimeAsync(5000)
+    const sent = useAction(send, { basedOn: { read: vi.fn(async () => seen).mockRejectedValueOnce(lost), tell: () => undefined } })(seen)
+    await vi.advanceTimersByTimeAsync(1000)
     await sent
-    expect(askUser.mock.calls.map(([{ title }]) => title)).toEqual(asked)
+    expect(askUser).not.toHaveBeenCalled()
     expect(send.mock.calls).toEqual([[seen]])
+  })
+
+  it('nothing is sent while the present data hasn\'t come', async () => {
+    const send = vi.fn(async (_: Machine) => {})
+    void useAction(send, { basedOn: { read: () => new Promise<Machine>(() => {}), tell: () => undefined } })(seen)
+    await vi.advanceTimersByTimeAsync(25_000)
+    expect(askUser).not.toHaveBeenCalled()
+    expect(send).not.toHaveBeenCalled()
   })
 })
