@@ -18,8 +18,8 @@ export interface FormOptions<What, Reply> {
   missing?: () => Faults | string | undefined | false
   /** The reason why the form can't be sent although its fields are right, such as data that hasn't loaded. */
   blocked?: () => string | undefined | false
-  /** A question that the user has to confirm before the form is sent. */
-  question?: string | (() => string | undefined)
+  /** A question that the user has to confirm before the form is sent. It may wait for data from the back end. */
+  question?: string | (() => string | undefined | Promise<string | undefined>)
   /**
    * Returns the content to send. Photos are uploaded here, before the other fields are read: until then, the user may go
    * on typing.

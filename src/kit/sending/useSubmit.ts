@@ -103,7 +103,8 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
   }
 
   async function sendOnce(topic?: Topic): Promise<Arrival<What, Reply>> {
-    const asked = typeof question === 'function' ? question() : question
+    const asked = typeof question === 'function' ? await question() : question
+    if (sessionEnd.aborted) throw userAbort()
     if (asked) await confirm(asked)
     // The content is read at once, since a sheet loses its fields when the user closes it.
     const [, what] = await Promise.all([getLog().markSending(!!arrived || !!findEqual), read?.() as What])
