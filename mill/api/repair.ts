@@ -12,6 +12,7 @@ import { looksAfter, onDutyAt, searched, taskFor, tasksFor, tasksOfMills, tradeO
 import {
   callElectricians,
   callMechanics,
+  falseRepairOf,
   finish,
   giveBack,
   grab,
@@ -19,6 +20,7 @@ import {
   isAlarm,
   isDone,
   isReport,
+  menderOf,
   partsOf,
   rejectRepair,
   repairRows,
@@ -130,7 +132,7 @@ const requestedTasks = (call: SignedInCall) =>
 
 /** The repairs that the reporters found unmended. Repair workers see those of their workshop, leaders those of their whole mill. */
 const falseRepairs = (call: SignedInCall) =>
-  (tradeOf(call.user) ? tasksFor(call) : tasksOfMills(call)).filter(task => task.rating?.value === 9)
+  (tradeOf(call.user) ? tasksFor(call) : tasksOfMills(call)).flatMap(task => falseRepairOf(task) ?? [])
 
 /**
  * The tasks that people reported. For the foreman of the roller workshop the list includes the alarms of machines,
@@ -270,7 +272,7 @@ export default endpoints({
       if (result === 9) task.recheck = { result, by: user, at: world.now() }
       else {
         rejectRepair(task, user, world.now())
-        if (!isDemoAccount(task.failedBy!)) task.future = [repairAgain(task, world.now())]
+        if (!isDemoAccount(menderOf(task.rejected!))) task.future = [repairAgain(task, world.now())]
       }
     }
   },

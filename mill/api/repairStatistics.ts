@@ -9,7 +9,7 @@ import { byDay, count, countByProcess, finishRate, ofProcess } from '../world/ta
 import { figures, ofEachMill } from '../world/tasks/millFigures'
 import { onDutyAt, searched, tasksFor, tasksOfMills, tradeOf, workshopsIn } from '../world/tasks/scope'
 import { countTasks } from '../world/tasks/store'
-import { hasFailedRecheck, isAlarm, isDone, isReport, repairRows, type Task, taskRows, waitsForRecheck } from '../world/tasks/task'
+import { isAlarm, isDone, isReport, menderOf, repairRows, type Task, taskRows, waitsForRecheck } from '../world/tasks/task'
 import { finishersOf, grabbersOf, ranked } from '../world/tasks/workers'
 
 /**
@@ -99,7 +99,7 @@ const rankings = ['', 'Factory', 'Month', 'MonthFactory'].flatMap(scope => Objec
   })
 }))
 
-const failedRepairs = (call: SignedInCall) => tasksFor(call).filter(hasFailedRecheck)
+const failedRepairs = (call: SignedInCall) => tasksFor(call).flatMap(({ rejected }) => rejected ?? [])
 
 function tasksOfOne(call: SignedInCall, countsFor: (task: Task) => Person[]) {
   const { world, user, query } = call
@@ -144,10 +144,10 @@ export default [...rankings, ...endpoints({
   },
 
   'GET admin/mesMaintenanceTask/getMonthRecheckFailRank': call =>
-    ranked(groupBy(failedRepairs(call), ({ failedBy }) => failedBy!).map(([mender, tasks]) => [mender, tasks.length])),
+    ranked(groupBy(failedRepairs(call), menderOf).map(([mender, tasks]) => [mender, tasks.length])),
 
   'GET admin/mesMaintenanceTask/getMonthRecheckFailTaskDetail': call =>
-    repairRows(call.world, failedRepairs(call).filter(({ failedBy }) => failedBy!.workCode === call.query.jobNumber)),
+    repairRows(call.world, failedRepairs(call).filter(task => menderOf(task).workCode === call.query.jobNumber)),
 
   /** The number of repair tasks that each person in the foreman's team grabbed and finished. */
   'GET admin/mesMaintenanceTask/getTaskSubUser': call => {

@@ -53,8 +53,8 @@ export interface Task {
    * if it was.
    */
   recheck?: { result: 0 | 1 | 9, by?: Person, at?: Date }
-  /** The worker whose repair last failed the foreman's check. It stays known after the machine was repaired again. */
-  failedBy?: Person
+  /** The task with the repair that last failed the foreman's check, as it was then. */
+  rejected?: Task
   rating?: { value: number, remark: string, files: string }
   /** The steps that the simulated people will take later. They are removed as soon as a user acts on the task. */
   future?: Step[]
@@ -87,17 +87,23 @@ export function undoFinish(task: Task, trade: Trade) {
   task.done = task.recheck = undefined
 }
 
+/** The trade that finished the repair. */
+const finisherOf = ({ mechanic }: Task): Trade => mechanic?.status === 9 ? 'mechanic' : 'electric'
+
+/** The worker who finished the repair. */
+export const menderOf = (task: Task) => task[finisherOf(task)]!.worker!
+
 /**
  * Reopens a finished task because the foreman found the machine still broken. It goes back to the worker who finished
- * it, and the earlier work stays readable.
+ * it, and the earlier work stays readable. The reporter can rate the next repair, too.
  */
 export function rejectRepair(task: Task, by: Person, at: Date) {
-  const trade = task.mechanic?.status === 9 ? 'mechanic' : 'electric'
+  const trade = finisherOf(task)
   const side = task[trade]!
-  task[trade] = { status: 1, worker: side.worker, grabbed: side.grabbed, earlier: partsOf(side) }
-  task.failedBy = side.worker
-  task.done = undefined
   task.recheck = { result: 1, by, at }
+  task.rejected = { ...task }
+  task[trade] = { status: 1, worker: side.worker, grabbed: side.grabbed, earlier: partsOf(side) }
+  task.done = task.rating = undefined
 }
 
 /** Hands a task to the electricians. `work` is the part that the mechanic has finished, if there is one. */
@@ -124,7 +130,11 @@ export const isAlarm = ({ reporter }: Task) => reporter === undefined
 export const isDone = ({ done }: Task) => done !== undefined
 
 export const waitsForRecheck = ({ recheck }: Task) => recheck?.result === 0
-export const hasFailedRecheck = ({ failedBy }: Task) => failedBy !== undefined
+export const hasFailedRecheck = ({ rejected }: Task) => rejected !== undefined
+
+/** The task with the last repair that the reporter rated as false. The foreman may have rejected this repair since. */
+export const falseRepairOf = (task: Task | undefined): Task | undefined =>
+  task?.rating?.value === 9 ? task : task && falseRepairOf(task.rejected)
 
 /**
  * The status of a repair task: 0 waits for a repair worker, 1 a mechanic is at work, 2 waits for an electrician, 3 an
