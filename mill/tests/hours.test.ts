@@ -84,7 +84,7 @@ describe('a person paid by time', () => {
     expect(attendanceOf(world, leaver, day)).toMatchObject({ quittingTime: `${day} 14:00:00`, early: '正常' })
   })
 
-  it('who is on leave for half a day gets half of the wage', () => {
+  it('who is on leave for half a day is on leave only then, and gets half of the wage', () => {
     const workers = people(world).filter(person => person.post.shift === 'day' && !person.post.leads && !isOperator(person)
       && shiftOn(world, person, '2025-06-20') && habitOn(world, person, '2025-06-20') === '正常')
     const [first, second] = workers as [Person, Person]
@@ -95,6 +95,7 @@ describe('a person paid by time', () => {
     expect(shares()).toEqual([expect.closeTo(0.25, 3), expect.closeTo(0.5, 3)])
     world.clock.set('2025-06-20 22:00:00')
     expect(shares()).toEqual([expect.closeTo(0.5, 3), expect.closeTo(0.5, 3)])
+    expect([first, second].map(person => payOn(world, person, '2025-06-20')!.attendance)).toEqual([[8], [9]])
   })
 })
 

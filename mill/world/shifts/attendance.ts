@@ -35,7 +35,9 @@ function rosteredPunches(world: World, person: Person, shift: Shift): Punch[] {
 export function punchesOf(world: World, person: Person, shift: Shift, leavesUntil = world.now()): Punch[] {
   const leaves = leaveIn(world, person, shift)
   return rosteredPunches(world, person, shift).map((punch): Punch => {
-    const moments = [punch.due, punch.at ?? punch.due].map(time => addTime(time, punch.way === 'in' ? 0 : -1))
+    const { way, due, at = due } = punch
+    // The last moment of work counts for those who go. Going later than due doesn't reach into a leave that begins then.
+    const moments = way === 'in' ? [due, at] : [due, at < due ? at : due].map(time => addTime(time, -1))
     const leave = leaves.find(span => moments.some(time => includesTime(span, time)))
     if (leave) return { ...punch, at: undefined, state: leave.from <= leavesUntil ? '请假' : '' }
     if (!punch.state) return punch
