@@ -64,8 +64,9 @@ export default endpoints({
       .filter(({ status }) => !query.attendanceStatus || includesState(status, query.attendanceStatus)),
   }),
 
+  /** The attendance of the user's people, without those whose shift hasn't begun. */
   'GET mesmultidata/shiftgroupbyuserdateT8/getCallAttendance': ({ world, user, query }) =>
-    ({ shiftGroupByUserDateEntityList: teamOn(world, user, query.planTime) }),
+    ({ shiftGroupByUserDateEntityList: teamOn(world, user, query.planTime).filter(({ kqStatus, status }) => status || kqStatus === '未排班') }),
 
   'GET mesmultidata/teamleader/queryData': ({ world, user }) => subTeams(world).filter(leads(world, user)).map(team => ({
     shiftTeamId: team.id,

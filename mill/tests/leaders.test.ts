@@ -18,9 +18,6 @@ describe.each(['yzbz', 'xszz', 'yycz', 'xskczz', 'pkgdz', 'zlgdz'])('%s finds as
     const lists = await Promise.all([
       get('mesmultidata/organization/X/subordinate/list', { workStartTime }),
       get('mesmultidata/organization/X/leaderSubordinate/list', { workStartTime }).then(({ subordinateList }) => subordinateList),
-      get('mesmultidata/shiftgroupbyuserdateT8/getCallAttendance', { planTime: '2025-06-18' }).then(
-        reply => reply.shiftGroupByUserDateEntityList,
-      ),
       get('admin/mesMaintenanceTask/getTaskSubUser', shift),
     ])
     expect(subCount).toBeGreaterThan(2)
@@ -33,6 +30,18 @@ describe.each(['yzbz', 'xszz', 'yycz', 'xskczz', 'pkgdz', 'zlgdz'])('%s finds as
       expect(subordinateList.filter((row: Staff) => row.processCode === processName)).toHaveLength(num)
     expect(subordinateCounts.reduce((sum: number, { num }: { num: number }) => sum + num, 0)).toBe(subordinateList.length)
   })
+})
+
+it('the roll call lists people once their shift has begun', async () => {
+  const world = createWorld({ start })
+  const shifts = async () => {
+    const { shiftGroupByUserDateEntityList: rows } = await phoneOf(world, 'yycz')
+      .get<{ shiftGroupByUserDateEntityList: { shiftCode: string }[] }>('mesmultidata/shiftgroupbyuserdateT8/getCallAttendance')
+    return [...new Set(rows.map(({ shiftCode }) => shiftCode))].sort()
+  }
+  expect(await shifts()).toEqual(['休息', '早班', '白班'].sort())
+  world.clock.set('2025-06-18 22:00:00')
+  expect(await shifts()).toEqual(['休息', '早班', '晚班', '白班'].sort())
 })
 
 it.each([['2025-06-18 14:20:00', /早|白/], ['2025-06-19 03:00:00', /晚/]])('the clerk reads at %s the number of people on shift', async (start, names) => {
