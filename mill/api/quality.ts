@@ -1,16 +1,17 @@
-import { latestFirst, writeTime } from '../clock'
+import { addDays, DAY, latestFirst, readSpan, writeTime } from '../clock'
 import { measured, slivers } from '../data/quality'
 import { chosen, endpoints, refuse, type SignedInCall } from '../endpoints'
+import { range } from '../lists'
 import { daysBetween } from '../world/energy/categories'
 import { type Machine, plateOf } from '../world/machines/machines'
 import { processes } from '../world/machines/processes'
-import { workingMachines } from '../world/output/work'
+import { begunAmong, workingMachines } from '../world/output/work'
 import { requestedFactory } from '../world/people/people'
 import { cutsOf, winderFigures } from '../world/quality/cuts'
 import { averageOf, figuresIn } from '../world/quality/machineFigures'
 import { troublesOn } from '../world/quality/spindles'
 import { testsIn } from '../world/quality/tests'
-import { type Shift, requestedShift } from '../world/shifts/shifts'
+import { type Shift, requestedShift, shiftAt } from '../world/shifts/shifts'
 
 const windersOf = (call: SignedInCall) => workingMachines(call.world, requestedFactory(call), 'WP_Winding')
 
@@ -86,8 +87,10 @@ export default endpoints({
     const { startTime, endTime, processCode = '', reportType } = call.query
     const type = chosen(Number(reportType), 1, 2, 3, 4, 5)
     const factory = requestedFactory(call)
-    return daysBetween(call.world, startTime, endTime, 3660).flatMap(([, shifts]) => shifts)
+    const [from, to] = readSpan(startTime, addDays(endTime ?? '', 1), 3660 * DAY)
+    return begunAmong(call.world, range(shiftAt(call.world, from).number, shiftAt(call.world, to).number))
       .flatMap(shift => testsIn(call.world, factory, processCode, type, shift))
+      .filter(({ at }) => from <= at && at < to)
       .sort(latestFirst(({ at }) => at))
       .map(({ machine, at, yarn, figures, isOffStandard }) =>
         ({ beginTime: writeTime(at), variety: yarn, machineNo: plateOf(machine), isWarning: isOffStandard, ...figures }))

@@ -106,8 +106,8 @@ it('the laboratory and the machines give the same evenness, and none for unteste
   const tests: { beginTime: string, machineNo: string, avgCvm: number, standardCvmDesc: string, isWarning: boolean }[] = await phoneOf(
     world,
     'syy',
-  ).get('mesmultidata/quality/report/data', { startTime: '2025-06-17', endTime: '2025-06-17', processCode: 'WP_Card', reportType: 4 })
-  const ofShift = new Map(tests.filter(({ beginTime }) => beginTime >= last).map(test => [test.machineNo, test.avgCvm]))
+  ).get('mesmultidata/quality/report/data', { startTime: '2025-06-17', endTime: '2025-06-18', processCode: 'WP_Card', reportType: 4 })
+  const ofShift = new Map(tests.filter(({ beginTime }) => beginTime >= last && beginTime < '2025-06-18 10').map(test => [test.machineNo, test.avgCvm]))
   expect(ofShift.size).toBeGreaterThan(10)
   expect(machines.map(({ labCv }) => labCv)).toEqual(machines.map(({ machineName }) => ofShift.get(machineName)))
   expect(machines.map(({ labRawSliver }) => labRawSliver !== undefined)).toEqual(machines.map(({ labCv }) => labCv !== undefined))
@@ -126,6 +126,15 @@ it.each([
     reportType,
   })
   expect(rows.length > 0).toBe(isTested)
+})
+
+it('the laboratory tests of a date lie between two midnights', async () => {
+  const { get } = phoneOf(createWorld({ start }), 'syy')
+  const tests: { beginTime: string }[] = await get('mesmultidata/quality/report/data',
+    { startTime: '2025-06-17', endTime: '2025-06-17', processCode: 'WP_Card', reportType: 4 })
+  const times = tests.map(({ beginTime }) => beginTime)
+  expect(times.filter(time => !time.startsWith('2025-06-17'))).toEqual([])
+  expect(times.filter(time => time < '2025-06-17 10')).not.toEqual([])
 })
 
 it('only people who work for a mill can read its quality', async () => {

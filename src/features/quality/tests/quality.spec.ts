@@ -66,7 +66,7 @@ test('the laboratory and the coach of carding read the same evenness', async ({ 
   const tests: { avgCvm: number }[] = await phoneOf(world, 'syy').get('mesmultidata/quality/report/data', {
     factoryCode: '10020101',
     startTime: '2025-06-17',
-    endTime: '2025-06-17',
+    endTime: '2025-06-18',
     processCode: 'WP_Card',
     reportType: 4,
   })
