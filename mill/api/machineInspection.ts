@@ -13,16 +13,20 @@ type Call = SignedInCall
 
 const nameOf = ({ machine }: Inspection) => `${plateOf(machine)}号机台`
 
-/** The machine inspections of a day in the user's workshops: running ones first, then waiting ones, then finished ones. */
+/**
+ * The machine inspections of a day in the user's workshops: the user's own running one first, then those that colleagues
+ * are doing, the waiting and the finished ones.
+ */
 function inspectionsFor({ world, user, query: { workDate = '', workProcedureId, completeWorkCode } }: Call): Inspection[] {
-  const order = ['1', '0', '2']
+  const placeOf = (inspection: Inspection) =>
+    inspection.worker === user && statusOf(inspection) === '1' ? -1 : ['1', '0', '2'].indexOf(statusOf(inspection))
   return placesOf(user)
     .flatMap(({ factory, crew }) =>
       crew.mechanics.some(role => inspectors.includes(role)) ? inspectionsOf(world, factory, crew.department, workDate) : [],
     )
     .filter(({ machine }) => !workProcedureId || machine.process.id === workProcedureId)
     .filter(({ ended, worker }) => !completeWorkCode || (ended && worker!.workCode === completeWorkCode))
-    .sort((one, other) => order.indexOf(statusOf(one)) - order.indexOf(statusOf(other)))
+    .sort((one, other) => placeOf(one) - placeOf(other))
 }
 
 const row = (inspection: Inspection) => {

@@ -83,6 +83,15 @@ it('an inspection leads from its start over a repair report to the ranking', asy
   expect(itemList[0].checkResult).toBe(0)
 })
 
+it('each worker reads the own running inspection first', async () => {
+  const world = createWorld({ start: '2025-06-18 14:20:00' })
+  for (const phone of [phoneOf(world, 'xswxg'), phoneOf(world, 'xswxdz')]) {
+    const { id } = await firstWaiting(world)
+    await phone.put(at(`start/${id}`))
+    expect((await phone.get<Row[]>(at('detailList'), day))[0]!.id).toBe(id)
+  }
+})
+
 it('the simulated people continue the round, but leave the user\'s inspections alone', async () => {
   const world = createWorld({ start: '2025-06-18 14:20:00' })
   const worker = phoneOf(world, 'xswxg')
