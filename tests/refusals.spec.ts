@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { phoneOf } from '@mill/phone'
-import { createWorld } from '@mill/world'
+import { createWorld, type World } from '@mill/world'
 import { moduleCodes } from '../src/home/moduleCodes'
 import { expect, test as base } from './fixture'
 import { openMill } from './phone'
@@ -21,8 +21,10 @@ const findSilentCards = (page: Page) => page.locator('[data-section] .card').eva
   .map(card => (card as HTMLElement).innerText.replace(/\s+/g, ' '))
   .filter(text => /--|暂无/.test(text) && !text.includes('重试')))
 
-/** Folds all cards. Cards with two lists keep the second one open. */
-const fold = (moduleCode: string) => ({ moduleCode, hideFlag: moduleCode.endsWith('ALARM_TASK') ? 0 : 1 })
+/** Folds or unfolds all cards of a user. Cards with two lists always keep the second one open. */
+const foldCards = (world: World, user: string, isFolded: boolean) => phoneOf(world, user).post('admin/app/module/hide/batch', {
+  moduleList: moduleCodes.map(moduleCode => ({ moduleCode, hideFlag: isFolded && !moduleCode.endsWith('ALARM_TASK') ? 1 : 0 })),
+})
 
 const folds = 'app/module/hide'
 /** Requests for the shifts, mills and processes that many cards need before they can send their own. */
@@ -41,12 +43,13 @@ for (const visit of (await listVisits(createWorld())).filter(({ path }) => path 
     await settled()
     await expect.poll(() => findSilentCards(page), 'the choices have loaded').toEqual([])
 
-    await phoneOf(world, visit.name).post('admin/app/module/hide/batch', { moduleList: moduleCodes.map(fold) })
+    await foldCards(world, visit.name, true)
     await setVisibility(page, 'hidden')
     world.clock.advance(5_000)
     await setVisibility(page, 'visible')
     await settled()
     await expect.poll(() => findSilentCards(page), 'the cards are folded').toEqual([])
+    await foldCards(world, visit.name, false)
     switches.clear()
     world.faults.length = 0
   })
@@ -82,6 +85,7 @@ for (const { what, user, path, refused, hide } of cases)
   test(`${what}: a refused request is told`, async ({ phone: { world, visit } }) => {
     world.switches.fail(new RegExp(refused))
     const { page } = await visit({ feature: '', name: what, path, sample: { user } })
+    await page.reload() // An earlier test may have left the page with its data.
     await hide?.(page)
     await expect(onTop(page).getByText('重试').filter({ visible: true })).toHaveCount(1)
     world.switches.clear()
