@@ -8,8 +8,8 @@ import {
   decide, decideOutputError, getOutputError, getOutputErrorSteps, getRoomRequest, getSteps, getTask, getTaskSteps,
   type RequestToDecide, type Decision, type TaskQuery,
 } from './api'
-import { tellGivenMachines } from './givenMachines'
 import { timeOfError, type OutputError } from './outputErrors'
+import { warnOfReport } from './reportWarnings'
 import type { RoomRequest } from './roomRows'
 import {
   checkInApproval, checkOutApproval, leaveApproval, machineErrorApproval, outputErrorApproval, punchApproval,
@@ -32,8 +32,8 @@ export interface Kind<Form = object> {
    */
   isAsked: (task: TaskQuery, steps: readonly ApprovalFlowNode[], workCode: string | null | undefined) => boolean
   right?: string
-  /** Other approvals that an approval of this request would undo. The approver is told about them first. */
-  undoes?: { title: TextKey, find: (form: Form) => Promise<string> }
+  /** Returns what an approval of this request would undo. The question before it tells this, one line each. */
+  warn?: (form: Form) => Promise<string[]>
   agree: Choice
   refuse: Choice
   reasonMissing: TextKey
@@ -88,7 +88,7 @@ export const kinds = {
   leave: task(leaveApproval, 'Leave', readLeave, startOfLeave),
   machineError: {
     ...task(machineErrorApproval, 'Machine', readErrorRequest, form => form.originData.shiftDate),
-    undoes: { title: 'approval_module.machinesGiven', find: tellGivenMachines },
+    warn: warnOfReport,
   } satisfies Kind<NonNullable<ReturnType<typeof readErrorRequest>>>,
   outputError: {
     page: outputErrorApproval,

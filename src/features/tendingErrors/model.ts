@@ -1,6 +1,12 @@
-import { listOf, normalizeShiftName, number, record, shiftInWords, text, textOrEmpty, type Read, type SessionInfo } from '@/core'
+import {
+  listOf, normalizeShiftName, number, processNames, record, shiftInWords, text, textOrEmpty,
+  type ProcessCode,
+  type Read,
+  type SessionInfo,
+} from '@/core'
+import { nameMachines } from '@/kit'
 import { readFields, readList } from '@/shared/approval'
-import { asSent, dateText, phrase } from '@/texts'
+import { asSent, dateText, field, phrase, t } from '@/texts'
 
 /** A machine that the user tends. Lists and stored reports have different names for its fields. */
 export interface TendedMachine {
@@ -105,6 +111,15 @@ export function toErrorReport(fields: Fields, detail: readonly Fields[]): ErrorR
     assigned: toMachines(detail, MachineType.assigned),
     tended: toMachines(detail, MachineType.tended),
   }
+}
+
+const toNamed = ({ machineNum: machineNo, machineName, processName }: TendedMachine) =>
+  ({ machineNo, machineName, workProcedureName: processNames[processName as ProcessCode] ?? processName })
+
+/** Names the assigned machines that no longer count for the worker if the report is approved: "不再计产量的机台：1–6、8". */
+export function tellGivenUp({ assigned, tended }: Pick<ErrorReport, 'assigned' | 'tended'>) {
+  const givenUp = assigned.filter(({ key }) => !tended.some(machine => machine.key === key))
+  return givenUp.length ? field(t('tending_error.givenUp'), nameMachines(givenUp.map(toNamed))) : ''
 }
 
 function dayOf({ shiftDate, shiftStartTime }: ReportedShift) {

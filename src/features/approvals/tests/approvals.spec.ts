@@ -32,16 +32,16 @@ test('a leader reads that a colleague has just given the reported machine to ano
   await agree(fast)
   await expect(message(fast)).toHaveText('操作成功')
 
-  await agree(slow)
-  await expect(slow.getByRole('dialog')).toContainText(`机台已批准给其他人1：${workers[0]!.person.name}`)
-  await answer(slow, '仍然提交')
+  await tap(slow, '同意')
+  await expect(slow.getByRole('dialog')).toContainText(`机台已批准给其他人：1 (${workers[0]!.person.name})`)
+  await answer(slow, '确定')
   await expect(message(slow)).toHaveText('操作成功')
 
   await test.step('a worker\'s own earlier report isn\'t another worker\'s', async () => {
     await report(workers[1]!)
     const leader = await open('xszz', workers[1]!)
-    await agree(leader)
-    await expect(leader.getByRole('dialog')).toContainText(`机台已批准给其他人1：${workers[0]!.person.name}先看看`)
+    await tap(leader, '同意')
+    await expect(leader.getByRole('dialog')).toContainText(`机台已批准给其他人：1 (${workers[0]!.person.name}) 确定`)
   })
 })
 
@@ -54,7 +54,9 @@ test('both leaders approve the machines that a worker reported, and the worker\'
     type: 3,
     proportion: place ? 0.6 : 1,
   }))
-  await worker.post('admin/error/report/addErrorReport', { ...shift, type: '0', detail: tended })
+  const assigned = await worker.get<object[]>('mesmultidata/worktable/shift/machines', { workStartTime: shift.shiftStartTime })
+  const detail = [...assigned.map(machine => ({ ...machine, type: 2 })), ...tended]
+  await worker.post('admin/error/report/addErrorReport', { ...shift, type: '0', detail })
 
   for (const username of ['xszz', 'yzbz']) {
     const { post } = phoneOf(world, username)
@@ -71,7 +73,9 @@ test('both leaders approve the machines that a worker reported, and the worker\'
     world.clock.advance(10_000) // Data also reloads when the user returns to it after some seconds.
     let reloads = 0
     leader.on('request', request => { if (request.url().includes('queryTaskList') && request.postDataJSON().status === 1) reloads++ })
-    await agree(leader)
+    await tap(leader, '同意')
+    await expect(leader.getByRole('dialog')).toContainText(/不再计产量的机台：(细纱 )?1–6、8/)
+    await answer(leader, '确定')
     await expect.poll(waiting).toBe(before - 1)
     await expect(leader).toHaveURL(/approvalList/)
     await expect(onTop(leader).getByRole('listitem')).toHaveCount(before - 1)

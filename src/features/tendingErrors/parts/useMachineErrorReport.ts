@@ -3,7 +3,7 @@ import { useSystemStore } from '@/core'
 import { extend, useDraft, useLoad, useSubmit } from '@/kit'
 import { t } from '@/texts'
 import { getAssignedMachines, getPossibleMachines, findReportsOn, sendErrorReport, type ReportedMachine } from '../api'
-import { mergeMachines, MachineType, shareOf, type ErrorReport, type TendedMachine } from '../model'
+import { mergeMachines, MachineType, shareOf, tellGivenUp, type ErrorReport, type TendedMachine } from '../model'
 import type { Manner } from './manners'
 import { useReportedShift } from './useReportedShift'
 
@@ -78,6 +78,10 @@ export function useMachineErrorReport({ manner, jobType, asked, earlier }: Start
       if (!shift.params) return t('tending_error.shiftMissing')
       const open = [assigned, possible].find(({ state }) => state !== 'ready')
       return open && t(open.state === 'failed' ? 'common.loadFailed' : 'common.loadingText')
+    },
+    question() {
+      const givenUp = tellGivenUp({ assigned: assigned.data, tended: tended.value })
+      return givenUp && `${givenUp}\n${t('tending_error.sendQuestion')}`
     },
     read: () => {
       const { shiftStartTime, shiftDate, shiftName } = shift.params!

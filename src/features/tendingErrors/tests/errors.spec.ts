@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, goBack, onTop, tap } from '../../../../tests/touch'
-import { pickMachines } from './pickMachines'
+import { ownMachines, pickMachines } from './pickMachines'
 
 const form = 'mod/report/errorReport'
 
@@ -23,6 +23,7 @@ test('a worker reports other machines, withdraws the report, files it again, and
   signIn,
 }) => {
   const worker = await signIn('xsdcg', { at: 'mod/report/errorHistory' })
+  await expect(onTop(worker).getByRole('listitem').first()).toBeVisible()
   await worker.goto(`#/${form}`)
 
   await test.step('the machines belong to one shift', async () => {
@@ -36,7 +37,7 @@ test('a worker reports other machines, withdraws the report, files it again, and
   })
 
   await test.step('the form survives a refusal', async () => {
-    await pickMachines(worker, '7', '9')
+    await pickMachines(worker, ...ownMachines, '9')
     await onTop(worker).getByRole('button', { name: /^9号细纱机/ }).tap()
     await onTop(worker).getByRole('spinbutton').fill('0.5')
     const mend = world.switches.fail('addErrorReport', '系统繁忙')
@@ -58,8 +59,11 @@ test('a worker reports other machines, withdraws the report, files it again, and
   await test.step('the withdrawn report is filed again with all its content', async () => {
     await expect(onTop(worker).getByRole('spinbutton')).toHaveValue('0.5')
     await tap(worker, '7')
+    await tap(worker, '8')
     await tap(worker, '确定')
-    await expect(reportOf(worker, '审批中')).toContainText('正确机台：9')
+    await expect(worker.getByRole('dialog')).toContainText('不再计产量的机台：7、8')
+    await answer(worker, '确定')
+    await expect(reportOf(worker, '审批中')).toContainText('正确机台：1–6、9')
     await expect(reportOf(worker, '已撤销').getByRole('button', { name: '重新申请' })).toHaveCount(0)
   })
 

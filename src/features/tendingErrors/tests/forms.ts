@@ -1,14 +1,14 @@
 import { phoneOf } from '@mill/phone'
 import type { FormSamples } from '../../../../tests/forms'
 import { onTop, tap } from '../../../../tests/touch'
-import { pickMachines } from './pickMachines'
+import { ownMachines, pickMachines } from './pickMachines'
 
 export default {
   'tending error': {
     user: 'xsdcg',
     at: 'mod/report/errorReport',
     async fill(phone) {
-      await pickMachines(phone, '7', '9')
+      await pickMachines(phone, ...ownMachines, '9')
       await onTop(phone).getByRole('button', { name: /^9号细纱机/ }).tap()
       await onTop(phone).getByRole('spinbutton').fill('0.5')
     },
