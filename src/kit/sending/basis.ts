@@ -11,8 +11,6 @@ import { textOf } from './storedDrafts'
  * the user saw it, the user is told how, and decides whether to send anyway.
  */
 export interface FormBasis<What, State> {
-  /** The title of the question. Default: "同事刚刚改过" (a colleague has just changed this). */
-  title?: string
   /**
    * Returns the data as the form shows it. It is kept in the draft from the user's first input on. A form that copies
    * the data when it opens must return a copy from that time, since the page may reload before the first input.
@@ -57,8 +55,6 @@ export type Topic = () => string | undefined
 interface Question {
   /** The subject of the request, if `told` holds those of several. */
   subject?: string
-  /** The title of the question about changes. */
-  title?: string
   topic?: Topic
 }
 
@@ -72,7 +68,7 @@ export async function readPresent<State>(
   read: () => Promise<State>,
   tell: (present: State) => string | undefined,
   told: ToldChanges,
-  { subject = '', title = t('sending_module.changedMeanwhile'), topic }: Question = {},
+  { subject = '', topic }: Question = {},
 ) {
   let present: State | undefined
   let isFailureTold = false
@@ -91,7 +87,7 @@ export async function readPresent<State>(
     const changes = tell(present)
     if (!changes || told.get(subject) === changes) return present
     told.set(subject, changes)
-    await askToGoOn(title, changes, topic?.())
+    await askToGoOn(t('sending_module.changedMeanwhile'), changes, topic?.())
   }
 }
 

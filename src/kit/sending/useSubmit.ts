@@ -123,7 +123,7 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
     const seen = draft.basis as State ?? basedOn.was()
     const before = (present: State) => withOwnValues(seen, present, draft.ownValues)
     const tell = (state: State) => basedOn.tell(before(state), state, what)
-    const present = await readPresent(() => basedOn.read(what), tell, told, { title: basedOn.title, topic })
+    const present = await readPresent(() => basedOn.read(what), tell, told, { topic })
     if (isInterim?.(what)) draft.noteOwnValues(basedOn.valuesOf?.(what))
     return present && basedOn.merge ? basedOn.merge(before(present), present, what) : what
   }
