@@ -93,9 +93,10 @@ export function ownLabel(task: MaintenanceTask, viewer: Viewer): StatusLabel {
 
 /**
  * The label for a task that the viewer has grabbed, in a list of a whole month. It shows the state of the whole task,
- * not that of the viewer's trade.
+ * not that of the viewer's trade, unless the back end leaves it out.
  */
 export function ownLabelOfMonth(task: MaintenanceTask, viewer: Viewer): StatusLabel {
+  if (task.taskStatus === undefined) return ownLabel(task, viewer)
   const isWithElectricians = task.taskStatus === TaskStatus.forElectrician || task.taskStatus === TaskStatus.withElectrician
   return isWithElectricians
     ? handedOver(task.mechanicStatus === TradeStatus.done || task.mechanicCompleteTime, viewer)
