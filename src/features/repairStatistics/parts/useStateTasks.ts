@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { useAppFacade, usePageQuery } from '@/core'
 import { useTaskProcesses, useViewer } from '@/features/repair'
 import { alarmRepairStatistics, manualRepairStatistics } from '@/features/repair/routes'
-import { addCounts, allProcesses, useKeyword, useLastKnown, useLoad, useMill, usePeriod, useTabs } from '@/kit'
+import { addCounts, allProcesses, extend, useKeyword, useLastKnown, useLoad, useMill, usePeriod, useTabs } from '@/kit'
 import { t } from '@/texts'
 import { FOR_ELECTRICIANS, getElectriciansTasks, getTasksOfMill, getTasksOfPark, type TaskState } from '../api'
 import { parkLists, type Scope } from '../routes'
@@ -34,6 +34,7 @@ export function useStateTasks(state: TaskState, scope: Scope) {
 
   const totals = () => mills.value && Object.fromEntries(mills.value.map(({ factoryCode, total }) => [factoryCode, total]))
 
+  const listed = extend(load, { get data() { return load.data.flatMap(({ manual, alarms }) => [...manual, ...alarms]) } })
   const tasksOf = (kind: 'manual' | 'alarms') => load.state === 'ready' ? shown.value?.[kind] ?? [] : undefined
   const kind = useTabs<'manual' | 'alarms'>(() => [
     { value: 'manual', label: t('repair_module.repairTotal'), count: tasksOf('manual')?.length },
@@ -47,8 +48,9 @@ export function useStateTasks(state: TaskState, scope: Scope) {
     process: addCounts(process, () => shown.value && { ...shown.value.counts, [allProcesses]: shown.value.total }),
     kind,
     load,
-    get total() {
-      return mills.value?.reduce((sum, { total }) => sum + total, 0) ?? null
+    /** The number of tasks in all mills and processes or, for electricians, the tasks of the chosen process. */
+    get count() {
+      return scope === 'electricians' ? listed : mills.value?.reduce((sum, { total }) => sum + total, 0) ?? null
     },
     get rows() {
       return tasksOf(kind.selected!) ?? []
