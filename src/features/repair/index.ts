@@ -5,7 +5,8 @@ export {
 } from './api'
 export { taskUrl } from './api/address'
 export {
-  holderOf, isOwnTask, mendedTime, readMaintenanceTask, stateLabel, stopText, TaskClass, tellRecheck, tradeSide, TradeStatus,
+  holderOf, isOpenAlarm, isOpenReport, isOwnTask, mendedTime, readMaintenanceTask, sortByNeed, stateLabel, stopText, TaskClass,
+  tellRecheck, tradeSide, TradeStatus,
   type MaintenanceTask, type Viewer,
 } from './model'
 export { taskColumns } from './parts/columns'
@@ -14,5 +15,6 @@ export { useRepairActions } from './parts/useRepairActions'
 export { useReportColumns } from './parts/useReportColumns'
 export { useRollerColumns } from './parts/useRollerColumns'
 export { useTaskList } from './parts/useTaskList'
+export { useTasks, type TaskRequest } from './parts/useTasks'
 export { useTaskProcesses } from './parts/useTaskProcesses'
 export { useTaskShift, useViewer } from './parts/viewer'

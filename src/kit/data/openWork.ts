@@ -31,7 +31,7 @@ interface Options<Row> {
   list?: string
   /** The number of latest past shifts that are always requested, since their lists can still get new rows. Default: 0. */
   growing?: number
-  /** Whether a closed row may open again. Such rows of earlier shifts are added, too. Default: no row does. */
+  /** Whether a closed row may open again. A past shift with such a row is requested each time. Default: no row does. */
   canReopen?: (row: Row) => boolean
   /** Called with the rows of the shift up to the last open one, if there are any, while those of earlier shifts are loading. */
   show?: (rows: Row[]) => void
@@ -77,11 +77,10 @@ export async function withOpenWork<Params extends ShiftParams & { keyword?: stri
     const canClose = list !== undefined && place >= growing
     if (canClose && key in readClosedLists()) return []
     const rows = await load({ ...params, planStartTime, planStartTimeX, planEndTimeX }) ?? []
-    const kept = rows.filter(row => isOpen(row) || canReopen(row))
     // An empty response may be a fault of the back end, so the shift is requested again next time.
-    const isClosed = rows.length > 0 && !kept.length
+    const isClosed = rows.length > 0 && !rows.some(row => isOpen(row) || canReopen(row))
     if (canClose && !params.keyword && isClosed) storage.set(storedUnder, { ...readClosedLists(), [key]: now().getTime() })
-    return kept.map(row => ({ ...row, earlierShift: formatShiftLabel(planStartTime, shiftCodeName) }))
+    return rows.filter(isOpen).map(row => ({ ...row, earlierShift: formatShiftLabel(planStartTime, shiftCodeName) }))
   }
   const [own = [], ...earlier] = await Promise.all([ofShift, ...getShiftsBefore(params, now()).slice(0, shifts).map(loadOpen)])
   const known = new Set(own.map(keyOf))

@@ -1,4 +1,4 @@
-import { anyListOf, apiGet, listOf, number, pageOf, path, record, useSystemStore, type Id, type Read } from '@/core'
+import { anyListOf, apiGet, listOf, number, pageOf, path, record, type Id, type Read } from '@/core'
 import type { Page, PageNumber, ShiftParams, Show } from '@/kit'
 import { readMaintenanceTask, readWorkerRank, TaskClass, type MaintenanceTask } from '../model'
 import { searched, taskUrl, type Month, type Search } from './address'
@@ -33,7 +33,6 @@ const acceptList = (name: string) => async (shift: ShiftParams, show?: Show<Acce
   const loadTasks = async (earlier: ShiftParams) => (await getAccepted(name, earlier)).tasks
   const listed = await withOpenTasks(shift, reply.then(({ tasks }) => tasks), loadTasks, {
     list: name,
-    lists: () => true,
     show: tasks => { void reply.then(({ counts }) => show?.({ counts, tasks })) },
   })
   return { ...await reply, tasks: listed }
@@ -41,22 +40,18 @@ const acceptList = (name: string) => async (shift: ShiftParams, show?: Show<Acce
 export const getAcceptList = acceptList('getTaskAcceptList')
 export const getAcceptTotalList = acceptList('getTaskAcceptTotalList')
 
-function taskList(name: string, lists: (task: MaintenanceTask) => boolean) {
+function taskList(name: string) {
   const load = async (params: ShiftParams & Search) =>
     await apiGet({ url: taskUrl(name), params: searched(params) }, anyListOf(readMaintenanceTask)) ?? []
   return (params: ShiftParams & Search, show?: Show<MaintenanceTask[]>) =>
-    withOpenTasks(params, load(params), load, { list: name, lists, show })
+    withOpenTasks(params, load(params), load, { list: name, show })
 }
 
-const isAlarm = ({ taskClass }: MaintenanceTask) => taskClass === TaskClass.alarm
-/** The section chief of the roller workshop has a single list, for reports and alarms. */
-const isReport = (task: MaintenanceTask) => !isAlarm(task) || useSystemStore().currentRole === 'PKGDZ_USER'
+export const getReportedTasks = taskList('getRepairTaskList')
+export const getAlarmTasks = taskList('getAlarmTaskList')
 
-export const getReportedTasks = taskList('getRepairTaskList', isReport)
-export const getAlarmTasks = taskList('getAlarmTaskList', isAlarm)
-
-export const getNewestReported = taskList('getRepairTask', isReport)
-export const getNewestAlarms = taskList('getAlarmTask', isAlarm)
+export const getNewestReported = taskList('getRepairTask')
+export const getNewestAlarms = taskList('getAlarmTask')
 
 const readCompletionFigures = record({
   total: number,

@@ -1,6 +1,6 @@
 import { t } from '@/texts'
-import { isOwnTask, isRated, isWithinUndoWindow, tradeSide } from './side'
-import { RecheckStatus, TaskStatus, TradeStatus, type MaintenanceTask } from './task'
+import { isOpenTask, isOwnTask, isRated, isWithinUndoWindow, tradeSide } from './side'
+import { isStopped, RecheckStatus, TaskStatus, TradeStatus, type MaintenanceTask } from './task'
 import type { Viewer } from './viewer'
 
 /**
@@ -44,6 +44,16 @@ export function rowTarget(task: MaintenanceTask, viewer: Viewer, { ownFirst = fa
   if (isOwn && ownFirst) return 'own'
   if (waitsForRecheck(task, viewer)) return 'recheck'
   return isOwn ? 'own' : 'other'
+}
+
+/** Sorts tasks by how much they need the viewer. Tasks that need the viewer equally keep their order. */
+export function sortByNeed(tasks: readonly MaintenanceTask[], viewer: Viewer) {
+  const placeOf = (task: MaintenanceTask) => {
+    if (offersFor(task, viewer).includes('complete')) return 0
+    if (canGrab(task, viewer)) return isStopped(task) ? 1 : 2
+    return isOpenTask(task) ? 3 : 4
+  }
+  return [...tasks].sort((one, other) => placeOf(one) - placeOf(other))
 }
 
 export function offerText(offer: Offer, { electric }: Viewer) {

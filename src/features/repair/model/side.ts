@@ -1,6 +1,6 @@
 import { momentOf } from '@/core'
 import { currentTime } from '@/platform'
-import { TaskStatus, TradeStatus, type MaintenanceTask } from './task'
+import { TaskClass, TaskStatus, TradeStatus, type MaintenanceTask } from './task'
 import type { Viewer } from './viewer'
 
 /**
@@ -66,6 +66,9 @@ export function holderOf(task: MaintenanceTask): TradeSide | undefined {
  */
 export const isOpenTask = ({ taskStatus, mechanicStatus, electricStatus }: MaintenanceTask) =>
   taskStatus !== TaskStatus.done || [mechanicStatus, electricStatus].includes(TradeStatus.inRepair)
+
+export const isOpenAlarm = (task: MaintenanceTask) => isOpenTask(task) && task.taskClass === TaskClass.alarm
+export const isOpenReport = (task: MaintenanceTask) => isOpenTask(task) && task.taskClass !== TaskClass.alarm
 
 /** The time at which the machine was repaired: that of the whole task or, if it is missing, of the last trade. Empty until then. */
 export function mendedTime({ taskStatus, completeTime, mechanicCompleteTime = '', electricCompleteTime = '' }: MaintenanceTask) {

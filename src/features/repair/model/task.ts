@@ -72,6 +72,9 @@ function isDoneByTrades({ mechanicStatus, electricStatus, ...task }: Maintenance
   return !states.includes(TradeStatus.handedOver) && !!(task.mechanicCompleteTime || task.electricCompleteTime)
 }
 
+/** Whether the machine stands still. */
+export const isStopped = ({ isStop }: MaintenanceTask) => isStop === 0
+
 /** An alarm comes from the machine itself, a report from a person. */
 export const TaskClass = { alarm: 0, report: 1 } as const
 

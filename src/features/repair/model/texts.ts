@@ -3,7 +3,7 @@ import { formatDateTime } from '@/core/formats'
 import { asSent, field, inOneLine, t, type TextKey } from '@/texts'
 import { canBeRated, holderOf, isOwnTask, isRated, tradeSide } from './side'
 import { recheckText, stateLabel, type StatusLabel } from './states'
-import { FALSE_REPAIR, RecheckStatus, TaskStatus, type MaintenanceTask } from './task'
+import { FALSE_REPAIR, isStopped, RecheckStatus, TaskStatus, type MaintenanceTask } from './task'
 import type { Viewer } from './viewer'
 
 interface Remark { text: string, look: 'remark' }
@@ -64,7 +64,6 @@ export function refuseReopened(_: unknown, present: MaintenanceTask | undefined)
   throw new Error(field(holderOf(present)?.name ?? '--', stateLabel('details', present.taskStatus).text))
 }
 
-export const isStopped = ({ isStop }: MaintenanceTask) => isStop === 0
 export const stopText = (task: MaintenanceTask) => t(isStopped(task) ? 'repair_module.stopMachine' : 'repair_module.notStopMachine')
 
 /**

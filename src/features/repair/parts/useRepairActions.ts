@@ -6,6 +6,7 @@ import * as api from '../api'
 import {
   canUndo, isOwnTask, refuseRechecked, tellRecheckBeforeUndo, tradeSide, TradeStatus, type MaintenanceTask, type TradeSide, type Viewer,
 } from '../model'
+import { useOwnTaskStore } from '../store'
 import type { RecordPurpose } from './RepairRecordForm.vue'
 
 const RepairRecordForm = onDemand(() => import('./RepairRecordForm.vue'))
@@ -35,11 +36,13 @@ export function useRepairActions(
   { success = t('repair_module.grabSuccess'), failure = t('repair_module.grabFailed'), changed }: Options = {},
 ) {
   const { showToast } = useAppFacade()
+  const own = useOwnTaskStore()
 
   /** Tasks that the user has changed since they were loaded. They stay visible until the list has reloaded. */
   const outdated = new WeakSet<MaintenanceTask>()
   const onChanged = (task: MaintenanceTask) => {
     outdated.add(task)
+    void own.renewTask(task)
     changed?.()
   }
   /** Prevents a second action on a task that the user has just changed: reloads the list instead. */

@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest'
 import type { RoleCode } from '@/core'
 import {
   findProcess, isRated, isWithinUndoWindow, mendedTime, ownerRemark, ownLabel, ownLabelOfMonth, placesIn, readMaintenanceTask,
-  recheckBadge, rollerLabel, rowTarget, statusLabel, timeInMonth, tradeSide, viewerOf,
+  recheckBadge, rollerLabel, rowTarget, sortByNeed, statusLabel, timeInMonth, tradeSide, viewerOf,
   type MaintenanceTask,
   type ViewerOptions,
 } from '../model'
@@ -78,6 +78,25 @@ it.each([
   ['an electrician has finished', { taskStatus: 9, mechanicStatus: 2, mechanicCompleteTime: ago(5) }, '完成-转电气', '完成'],
 ])('an own task that %s has the right text', (_, fields, ofShift, ofMonth) => {
   expect([ownLabel(task(fields), mechanic).text, ownLabelOfMonth(task(fields), mechanic).text]).toEqual([ofShift, ofMonth])
+})
+
+it('a task under repair reads so in the list of a month, also if the back end leaves out the state of the whole task', () => {
+  expect(ownLabelOfMonth(task({ mechanicStatus: 1 }), mechanic).text).toBe('维修中')
+})
+
+it('on a home card the tasks that need the worker come first, and equal ones keep their order', () => {
+  const tasks = [
+    { taskId: 'done', taskStatus: 9, mechanicStatus: 9, mechanicName: '王强', mechanicCompleteTime: ago(5) },
+    { taskId: 'with a colleague', taskStatus: 1, mechanicStatus: 1, mechanicName: '李梅', isStop: 0 },
+    { taskId: 'waits, runs', taskStatus: 0, mechanicStatus: 0, isStop: 1 },
+    { taskId: 'waits, stands still', taskStatus: 0, mechanicStatus: 0, isStop: 0 },
+    { taskId: 'handed to the electricians', taskStatus: 2, mechanicStatus: 2, mechanicName: '王强', isStop: 0 },
+    { taskId: 'waits, stands still, older', taskStatus: 0, mechanicStatus: 0, isStop: 0 },
+    { taskId: 'in hand', taskStatus: 1, mechanicStatus: 1, mechanicName: '王强', isStop: 1 },
+  ]
+  expect(sortByNeed(tasks, mechanic).map(({ taskId }) => taskId)).toEqual([
+    'in hand', 'waits, stands still', 'waits, stands still, older', 'waits, runs', 'with a colleague', 'handed to the electricians', 'done',
+  ])
 })
 
 it.each([

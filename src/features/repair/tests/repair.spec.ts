@@ -82,7 +82,9 @@ test('a fault passes from one worker to the next, and every figure follows', asy
   await answer(mechanic, '机修完成，转电气')
   await expect(onTop(mechanic).getByText('线路正常，屏幕需要电气检查')).toBeVisible()
   await goBack(mechanic)
+  await tile(mechanic, '我的抢单').tap()
   await expect(rowOfFault(mechanic)).toContainText('完成-转电气')
+  await goBack(mechanic)
   await Promise.all([mechanicSees({}), electricianSees({ 当班维修单: 1 }), leaderSees({})])
 
   await rowOfFault(electrician).getByText('抢单').tap()
@@ -96,10 +98,12 @@ test('a fault passes from one worker to the next, and every figure follows', asy
   await expect(onTop(electrician).getByRole('button', { name: '撤销提交的完成' })).toBeVisible()
   await Promise.all([mechanicSees({}), foremanSees({ 月待复核: 1 }), leaderSees({ 维修中: -1, 维修好: 1 })])
 
+  await card(foreman).getByRole('button', { name: '更多' }).first().tap()
   await rowOfFault(foreman).getByText(fault).tap()
   await tap(foreman, '复核修好')
   await answer(foreman, '确定')
   await expect(rowOfFault(foreman)).toContainText('已复核')
+  await goBack(foreman)
   await foremanSees({ 月待复核: -1 })
 
   await card(operator).getByRole('button', { name: '刷新' }).tap()

@@ -21,7 +21,6 @@ test('a task grabbed before the change of shifts can be found after it, complete
   await expect(row).toContainText('06-18 早')
 
   const grabbed = card.getByRole('button', { name: /我的抢单$/ })
-  await expect(grabbed).toHaveText(/^[1-9]/)
   await grabbed.tap()
   const own = onTop(phone).getByRole('row').filter({ hasText: '钢领板不动' })
   await expect(own).toContainText('06-18 早')

@@ -17,10 +17,9 @@ export function useOwnFigures(shift: ShiftPeriod) {
 
   return {
     load,
-    /** `kept` is the number of open tasks from earlier shifts, which the list behind the tile also has. */
-    grabbed: (kept: number): Tile => ({
+    grabbed: (): Tile => ({
       label: t('home_task_module.myGrabbed'),
-      value: (load.data.grabbed ?? 0) + kept,
+      value: load.data.grabbed ?? 0,
       tap: () => navigateTo(myTask, { selectedShiftValue: shift.selected }),
     }),
     finished: (): Tile[] => [

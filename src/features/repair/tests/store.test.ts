@@ -1,0 +1,67 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { expect, it, vi } from 'vitest'
+import { phoneOf } from '@mill/phone'
+import { createWorld } from '@mill/world'
+import { profileOf } from '@mill/world/session/accounts'
+import { readSessionInfo } from '@/core/session/info'
+import { getForRecheck } from '@/features/repairStatistics/api'
+import * as api from '../api'
+import { isOpenTask } from '../model'
+import { useOwnTaskStore } from '../store'
+import { taskUrl } from './tasks'
+
+/** The phone of the user who sends the requests. The test uses it in place of the app's own request functions. */
+const mill = vi.hoisted(() => ({
+  phone: undefined as unknown as ReturnType<typeof phoneOf>,
+  now: () => new Date(),
+  /** The months and addresses that were requested. */
+  requested: [] as string[],
+}))
+vi.mock('@/core', async original => ({
+  ...await original<object>(),
+  apiGet: async (address: string | { url: string, params: Record<string, string> }, read: (sent: unknown) => unknown) => {
+    const { url, params } = typeof address === 'string' ? { url: address, params: {} } : address
+    mill.requested.push('yearMonth' in params ? params.yearMonth! : url)
+    return read(await mill.phone.get(url, params))
+  },
+  apiPost: ({ url, data, params }: { url: string, data?: unknown, params?: Record<string, string> }) => mill.phone.post(url, data, params),
+  useSystemStore: () => ({ sessionInfo: readSessionInfo(profileOf(mill.phone.person)) }),
+}))
+vi.mock('@/platform', async original => ({ ...await original<object>(), now: () => mill.now(), currentTime: () => mill.now() }))
+
+const world = createWorld({ start: '2025-07-12 14:20:00' })
+mill.now = world.now
+const as = (username: string) => { mill.phone = phoneOf(world, username) }
+
+/** The foreman rejects the oldest repair of a month by `xswxg` that nobody has rated. Returns the task. */
+async function rejectOldest(yearMonth: string) {
+  as('xsgdz')
+  const { name } = phoneOf(world, 'xswxg').person
+  const repairs = (await getForRecheck({ yearMonth }))!.filter(task => task.mechanicName === name && task.mechanicStatus === 9)
+  const task = repairs.findLast(({ evaluateStatus }) => evaluateStatus === undefined)!
+  await api.recheck([task.taskId], false)
+  as('xswxg')
+  return task
+}
+
+it('a repair that is rejected weeks later comes back to its worker, and follows the worker\'s changes', async () => {
+  setActivePinia(createPinia())
+  const { taskId } = await rejectOldest('2025-06')
+  const { tasks, renewTask } = useOwnTaskStore()
+  await tasks.load()
+  const task = tasks.data.find(one => one.taskId === taskId)
+  expect(task).toMatchObject({ earlierShift: expect.stringMatching(/^06-\d\d [早晚]$/) })
+
+  mill.requested = []
+  const isOpen = () => tasks.data.some(one => one.taskId === taskId && isOpenTask(one))
+  await api.complete({ taskId, mechanicRecord: '换了轴承', mechanicFiles: 'photo-1' })
+  await renewTask(task!)
+  expect(isOpen()).toBe(false)
+  await api.undoCompletion(taskId)
+  await renewTask(task!)
+  expect(isOpen()).toBe(true)
+  expect(mill.requested).toEqual([taskUrl(String(taskId)), taskUrl(String(taskId))])
+
+  await tasks.reload()
+  expect([isOpen(), ...mill.requested.slice(2)]).toEqual([true, '2025-07'])
+})
