@@ -16,6 +16,12 @@ export interface FormBasis<What, State> {
    * the data when it opens must return a copy from that time, since the page may reload before the first input.
    */
   was: () => State
+  /**
+   * Returns the names of the values that the user has entered, for a form that shows all others as they are now. An
+   * entered value hides changes by colleagues, so the draft keeps the value that the user saw before. The others count as
+   * seen once the page shows them.
+   */
+  entered?: () => readonly string[]
   /** Reads the present data. */
   read: (what: What) => Promise<State>
   /**
@@ -115,9 +121,27 @@ type Values = Readonly<Record<string, unknown>>
 
 const differs = (one: Values, other: Values, field: string) => textOf(one[field]) !== textOf(other[field])
 
+type Seen<State> = Pick<FormBasis<never, State>, 'was' | 'entered'>
+
+/** Returns the data as the user has seen it: as the page shows it, and where the user has entered values, as it was before. */
+export const getSeen = <State>({ was, entered }: Seen<State>, kept?: State): State =>
+  entered ? { ...was(), ...kept as State } : kept ?? was()
+
+/** Returns the part of the seen data that the draft has to keep, since the page may show it no longer. */
+export function keepSeen<State>(basis: Seen<State>, kept?: State) {
+  const seen = getSeen(basis, kept)
+  // A missing value is kept as null, since the phone doesn't store `undefined`.
+  return basis.entered ? Object.fromEntries(basis.entered().map(name => [name, (seen as Values)[name] ?? null])) : seen
+}
+
+/** Returns the kept data after the user has saved the form: the saved values are known now. */
+export const keepSaved = (kept: unknown, saved: unknown) => kept && saved
+  ? Object.fromEntries(Object.entries(kept).map(([name, value]) => [name, name in (saved as Values) ? (saved as Values)[name] : value]))
+  : kept
+
 /**
- * Returns the data that the user knows: as seen at the first input, and with those of the user's own saved values that
- * the back end still has.
+ * Returns the data that the user knows: as seen, but with those values that the user has tried to save and that the back
+ * end has now.
  */
 export function withOwnValues<State>(seen: State, present: State, saved: readonly unknown[]): State {
   if (!saved.length || !present) return seen

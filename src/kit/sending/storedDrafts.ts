@@ -32,9 +32,9 @@ export interface StoredDraft {
   address: string
   state: DraftState
   sent: readonly Sent[]
-  /** The data that the form replaces or decides, as the user saw it at the first input. */
+  /** The data that the form replaces or decides, as the user saw it before the input. */
   basis?: unknown
-  /** The values that the user has saved at the back end since then. They are no changes by colleagues. */
+  /** The values that the user has tried to save at the back end since then. They are no changes by colleagues. */
   ownValues?: readonly unknown[]
   /** Whether the back end can tell if the form has arrived. */
   isFindable?: boolean

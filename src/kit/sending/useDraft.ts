@@ -1,6 +1,7 @@
 import { onScopeDispose, provide, shallowRef } from 'vue'
 import { toAddress, useOpenPage, useSystemStore } from '@/core'
 import { touches } from '@/platform'
+import { keepSaved } from './basis'
 import { createDraftFields, type Fields } from './draftFields'
 import { isSending, isStored, nextState, type DraftEvent } from './draftState'
 import { formsBeingSent } from './formsBeingSent'
@@ -51,12 +52,12 @@ export function useDraft(formName: FormName, initialFields: Fields = {}) {
     await fields.restore(values)
   }
 
-  /** Returns the data that the form replaces or decides, as the page shows it. */
-  let readBasis: (() => unknown) | undefined
+  /** Returns the data that the form replaces or decides, as the user has seen it. */
+  let readBasis: ((kept: unknown) => unknown) | undefined
 
   async function storeValue(field: string) {
     await opened
-    if (present.value.basis === undefined) present.value = { ...present.value, basis: plain(readBasis?.()) }
+    if (readBasis) present.value = { ...present.value, basis: plain(readBasis(present.value.basis)) }
     await storeDraft(writer, present.value)
     await storeField(writer, present.value, field, fields.read(field))
   }
@@ -133,9 +134,8 @@ export function useDraft(formName: FormName, initialFields: Fields = {}) {
     opened,
     text: fields.text,
     get sent() { return present.value.sent },
-    /** The data that the form replaces or decides, as the user saw it at the first input. */
     get basis() { return present.value.basis },
-    keepBasis(read?: () => unknown) { readBasis = read },
+    keepBasis(read?: (kept: unknown) => unknown) { readBasis = read },
     get ownValues() { return present.value.ownValues ?? [] },
     /** Notes values that the user is about to save at the back end. They are stored together with the attempt. */
     noteOwnValues(values: unknown) {
@@ -157,12 +157,12 @@ export function useDraft(formName: FormName, initialFields: Fields = {}) {
     },
     /** Keeps the form open after its content was saved at the back end, together with what the user has typed since. */
     goOn(hasLaterChanges = false) {
-      const ownValues = present.value.ownValues?.slice(-1)
-      if (hasLaterChanges) void transit('settle', { sent: [], ownValues })
+      const basis = keepSaved(present.value.basis, present.value.ownValues?.at(-1))
+      if (hasLaterChanges) void transit('settle', { sent: [], basis, ownValues: undefined })
       else {
         fields.acceptValues()
         discard()
-        present.value = { ...present.value, ownValues }
+        present.value = { ...present.value, basis }
       }
     },
   }

@@ -8,7 +8,7 @@ import { isOurFault } from '@/core/errors'
 import { askUser, showToast } from '@/platform'
 import { t } from '@/texts'
 import { noteChange } from '../data/changes'
-import { LookFirstError, readPresent, withOwnValues, type ToldChanges, type Topic } from './basis'
+import { getSeen, keepSeen, LookFirstError, readPresent, withOwnValues, type ToldChanges, type Topic } from './basis'
 import { UnknownDeliveryError, wait, waitUntilOnline, withTopic } from './deliver'
 import type { Form, FormOptions } from './form'
 import { createFormDelivery, type Arrival } from './formDelivery'
@@ -56,7 +56,7 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
   /** Aborted when the session ends, so that the next user of the phone neither sends this form nor reads about it. */
   const sessionEnd = sessionEnded()
 
-  draft?.keepBasis(basedOn?.was)
+  draft?.keepBasis(basedOn && (kept => keepSeen(basedOn, kept as State)))
   const told: ToldChanges = new Map()
   const ownLog: SendLog = draft ?? createSendLog(form.name!, address, async () => faults.findFirst() ? '' : textOf(await read?.()))
   const { name } = ownLog
@@ -106,21 +106,21 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
     const asked = typeof question === 'function' ? await question() : question
     if (sessionEnd.aborted) throw userAbort()
     if (asked) await confirm(asked)
+    const seen = basedOn && getSeen(basedOn, draft.basis as State)
     // The content is read at once, since a sheet loses its fields when the user closes it.
     const [, what] = await Promise.all([getLog().markSending(!!arrived || !!findEqual), read?.() as What])
     if (sessionEnd.aborted) throw userAbort()
     const textSent = draft?.text()
     const earlier = await delivery.findEarlierArrival()
     if (earlier) return delivery.toArrival(earlier)
-    const arrival = await delivery.transmit(await putOnPresent(what, topic))
+    const arrival = await delivery.transmit(await putOnPresent(what, seen as State, topic))
     // An open form deals with later changes itself.
     return { ...arrival, isChanged: !findOpenForm() && draft?.text() !== textSent }
   }
 
-  /** Tells the user what colleagues have changed since the first input, and puts the form on top of it. */
-  async function putOnPresent(what: What, topic?: Topic) {
+  /** Tells the user what colleagues have changed since the user saw the data, and puts the form on top of it. */
+  async function putOnPresent(what: What, seen: State, topic?: Topic) {
     if (!basedOn) return what
-    const seen = draft.basis as State ?? basedOn.was()
     const before = (present: State) => withOwnValues(seen, present, draft.ownValues)
     const tell = (state: State) => basedOn.tell(before(state), state, what)
     const present = await readPresent(() => basedOn.read(what), tell, told, { topic })

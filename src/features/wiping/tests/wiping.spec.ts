@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { MINUTE } from '@mill/clock'
 import { phoneOf } from '@mill/phone'
 import type { World } from '@mill/world'
 import { expect, test } from '../../../../tests/fixture'
@@ -235,6 +236,22 @@ test('a score is sent as it stands on the screen, once the user has read what a 
   await answer(phone, '仍然提交')
   await expect(message(phone)).toHaveText('评分提交成功')
   expect(await readResult()).toMatchObject({ selfResult: '合格', pointsDeducted: 4 })
+})
+
+test('a user who has saved a score is asked before replacing what a colleague saved later, also once the page has renewed itself', async ({
+  world,
+  signIn,
+}) => {
+  const { phone, total, saveElsewhere, readSaved } = await openScore(world, signIn)
+  await scoreAll(phone, '4')
+  await saveForLater(phone)
+  await saveElsewhere({ 0: 4, 1: 20 }, '车头积花')
+  world.clock.advance(4 * MINUTE)
+  await expect(onTop(phone).locator('textarea').last()).toHaveValue('车头积花')
+  await submit(phone)
+  await expect(phone.getByRole('dialog')).toContainText('皮圈清洁：20')
+  await expect(total).toHaveText('4')
+  expect((await readSaved())[1]!.pointsDeducted).toBe(20)
 })
 
 test('a score is sent whole if the mill\'s form doesn\'t return what was saved', async ({ world, signIn }) => {

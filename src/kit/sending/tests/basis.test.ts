@@ -1,12 +1,40 @@
+import { nextTick, ref, shallowRef } from 'vue'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { inPage, settled } from '../../data/tests/inPage'
 import { fillGaps, findDisputed, findFilledIn, mergeValues, withOwnValues } from '../basis'
 import { useAction } from '../useAction'
+import { useDraft } from '../useDraft'
+import { useSubmit } from '../useSubmit'
 
 const askUser = vi.hoisted(() => vi.fn())
-vi.mock('@/platform', async original => ({ ...await original<object>(), askUser, showToast() {} }))
+const stored = vi.hoisted(() => new Map<string, unknown>())
+vi.mock('@/platform', async original => {
+  const under = (prefix: string) => [...stored.keys()].filter(key => key.startsWith(prefix))
+  const records = {
+    list: async (prefix: string) => under(prefix).map(key => stored.get(key)),
+    set: async (key: string, value: unknown) => { stored.set(key, value) },
+    remove: async (key: string) => { stored.delete(key) },
+    clear: async (prefix: string) => { for (const key of under(prefix)) stored.delete(key) },
+  }
+  let touches = 0
+  return { ...await original<object>(), askUser, showToast() {}, records, touches: () => touches++ }
+})
+vi.mock('@/core', async original => ({
+  ...await original<object>(),
+  isOpen: () => false,
+  toAddress: () => 'score',
+  useAppFacade: () => ({}),
+  useOpenPage: () => ({ page: {}, query: {} }),
+  useSystemStore: () => ({ sessionInfo: { userId: 'u1' } }),
+}))
 vi.mock('@/texts', async original => ({ ...await original<object>(), t: (key: string) => key }))
 vi.mock('../useSpinner', () => ({ useSpinner: () => (run: () => unknown) => run() }))
-beforeEach(() => { askUser.mockReset() })
+// Replaces `provide`, which only works within a component.
+vi.mock('vue', async original => ({ ...await original<object>(), provide() {} }))
+beforeEach(() => {
+  askUser.mockReset()
+  stored.clear()
+})
 
 type Values = Record<string, string>
 
@@ -32,6 +60,69 @@ it.each<[string, { seen?: Points, own?: Points, present: Points, shown: Points }
   const before = withOwnValues({ a: null, b: null, ...seen }, present, own ? [own] : [])
   expect(fillGaps(before, present, shown)).toEqual(sent)
   expect(findFilledIn(before, present, shown)).toEqual({ replaced: [], added: [], ...told })
+})
+
+/** A score that two people can save for later before one of them submits it. It shows the saved points with the user's input. */
+function openScore(mill: { points: Points }) {
+  const shown = shallowRef(mill.points)
+  const typed = ref<Points>({})
+  const isLast = ref(true)
+  const [form, page] = inPage(() => useSubmit({
+    draft: useDraft('score', { typed }),
+    basedOn: {
+      was: () => shown.value,
+      entered: () => Object.keys(typed.value),
+      read: async () => mill.points,
+      valuesOf: ({ points }) => points,
+      tell: (before, present, { points }) => findFilledIn(before, present, points).replaced.map(name => `${name}: ${present[name]}`).join(),
+      merge: (before, present, what) => ({ ...what, points: fillGaps(before, present, what.points) }),
+    },
+    read: () => ({ points: { ...shown.value, ...typed.value }, isLast: isLast.value }),
+    send: async ({ points }) => { mill.points = points },
+    isInterim: ({ isLast }) => !isLast,
+  }))
+  async function submit(asLast: boolean) {
+    isLast.value = asLast
+    await form.submit()
+  }
+  return { shown, typed, submit, close: () => page.stop() }
+}
+
+/**
+ * The steps: "a2" is the user's input, "A9" that of a colleague. "show": the page shows what is saved now. "save": the
+ * user saves the form for later. "restart": the app starts anew.
+ */
+it.each<[string, string, string]>([
+  ['what a colleague has changed', 'a2 A9', 'a: 9'],
+  ['the same once the page has renewed itself', 'a2 A9 show', 'a: 9'],
+  ['the same after saving', 'a2 save show A9 show', 'a: 9'],
+  ['the same if the page hasn\'t shown the saved value', 'a2 save A9 show', 'a: 9'],
+  ['the same after two savings and more input', 'a2 save show b1 save show A9 show c3', 'a: 9'],
+  ['the same after a restart', 'a2 save show b1 A9 restart show', 'a: 9'],
+  ['that a colleague has put back the former value', 'A5 show a2 save show A5 show', 'a: 5'],
+  ['nothing if the page had shown the change', 'b1 A9 show a2', ''],
+  ['nothing if the page had shown the change after saving', 'b1 save A9 show a2', ''],
+  ['nothing about the user\'s own saved value', 'a2 save a3', ''],
+  ['nothing about other items', 'a2 save B9 show', ''],
+])('before a score is submitted, the user is told %s', async (_, steps, told) => {
+  const mill = { points: {} as Points }
+  let phone = openScore(mill)
+  await settled()
+  for (const step of steps.split(' ')) {
+    const [name, points] = [step[0]!, Number(step[1])]
+    if (step === 'show') phone.shown.value = mill.points
+    else if (step === 'save') await phone.submit(false)
+    else if (step === 'restart') phone = openScore(mill)
+    else if (name < 'a') mill.points = { ...mill.points, [name.toLowerCase()]: points }
+    else phone.typed.value = { ...phone.typed.value, [name]: points }
+    await nextTick()
+    await settled()
+  }
+  expect(askUser).not.toHaveBeenCalled()
+  askUser.mockResolvedValue(true)
+  await phone.submit(true)
+  expect(askUser.mock.calls.map(([{ text }]) => text).join()).toBe(told)
+  phone.close()
 })
 
 interface Machine { id: string, person: string }

@@ -70,13 +70,13 @@ it('a form is restored after its session has ended, including fields that clear 
 
 it('a restored form is still based on the data that the user saw before', async () => {
   const before = await openForm()
-  before.draft.keepBasis(() => 'seen')
+  before.draft.keepBasis(kept => kept ?? 'seen')
   await before.fill('winding', '12', 'smoke')
   phone.user = null
   before.close()
   phone.user = 'u1'
   const restored = await openForm()
-  restored.draft.keepBasis(() => 'changed by a colleague')
+  restored.draft.keepBasis(kept => kept ?? 'changed by a colleague')
   await restored.fill('winding', '12', 'smoke and noise')
   expect(restored.draft.basis).toBe('seen')
 })
