@@ -48,7 +48,7 @@ export function useAction<Args extends unknown[], State extends Args[0] | undefi
   async function withPresent(args: Args, topic?: Topic) {
     if (!basedOn) return args
     const [first, ...others] = args
-    const subject = subjectOf(args)
+    const subject = subjectOf([first])
     const present = await readPresent(() => basedOn.read(...args), state => basedOn.tell(first, state, args), told, { subject, topic })
     return [present ?? first, ...others] as Args
   }

@@ -94,14 +94,16 @@ test('a leader whose colleague was faster reads who is at the machine now, and k
     await choosePeople(leader, person.workCode)
   }
   await card(slow, '1号').tap()
+  await onTop(slow).getByRole('button', { name: '开始分配人员' }).tap()
   await card(fast, '1号').tap()
   await choose(fast, mate)
   await expect(message(fast)).toContainText('分配成功')
+  world.clock.advance(4 * MINUTE)
+  await expect(card(slow, '1号'), 'the page renews itself below the picker').toContainText(mate.name)
 
-  await choose(slow, third)
+  await choosePeople(slow, third.workCode)
   await expect(question(slow)).toContainText(`：${mate.name}`)
   await answer(slow, '先看看')
-  await expect(card(slow, '1号')).toContainText(mate.name)
   await confirm(slow)
   await expect(message(slow)).toContainText('分配成功')
   await expect(card(slow, '1号')).toContainText(third.name)
