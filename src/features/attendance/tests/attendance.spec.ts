@@ -1,7 +1,9 @@
 import type { Page } from '@playwright/test'
+import { MINUTE } from '@mill/clock'
 import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, message, onTop, tap } from '../../../../tests/touch'
+import { watchRequests } from '../../../../tests/visits'
 import { addTicked, candidates, openSubTeam } from './subTeam'
 
 const rows = (phone: Page) => onTop(phone).getByRole('row').filter({ has: phone.getByRole('cell') })
@@ -80,7 +82,7 @@ test('a clerk goes from a late worker to that worker\'s shifts and changes them'
   await expect(onTop(phone).getByRole('heading', { name: /调班/ })).toBeVisible()
 })
 
-test('the changes of two leaders to one sub-team at the same time are both kept', async ({ signIn }) => {
+test('the changes of two leaders to one sub-team at the same time are both kept', async ({ world, signIn }) => {
   const at = 'mod/checkin/clockIn?adjustment=true'
   const phones = [await signIn('yzbz', { at }), await signIn('yzbz', { at })]
   const names: string[] = []
@@ -90,9 +92,13 @@ test('the changes of two leaders to one sub-team at the same time are both kept'
     names.push((await candidate.textContent())!.trim().split('（')[0]!)
     await candidate.tap()
   }
-  for (const phone of phones) {
+  await candidates(phones[1]!).first().tap() // The person whom the first leader adds.
+  for (const [place, phone] of phones.entries()) {
     await addTicked(phone)
-    await expect(message(phone)).toHaveText('已添加1人')
+    await expect(message(phone)).toHaveText(`已添加${place + 1}人`)
+    const settled = watchRequests(phones[1]!)
+    world.clock.advance(4 * MINUTE) // The page renews itself below the open sheet.
+    await settled()
   }
   for (const name of names) await expect(await openSubTeam(phones[1]!, '细纱挡车工一组')).toContainText(name)
 })
