@@ -1,4 +1,4 @@
-import { computed, shallowRef, watch } from 'vue'
+import { computed } from 'vue'
 import { sortRows, useTabs, useLoad } from '@/kit'
 import { toMachinePickerOptions } from '@/kit/pickers'
 import { getFrames, paramsOf } from '../api'
@@ -13,13 +13,11 @@ export function useFrames(key: () => { workStartTime: string, factoryCode?: stri
     const column = by === 'machineNo' ? { key: by, sort: 'machine' as const } : { key: 'prdValue', sort: true }
     return sortRows(load.data, [column], { column: column.key, direction: by === 'machineNo' ? 'asc' : by })
   })
-  const picked = shallowRef<string | null>(null)
   const choice = useTabs(
     () => toMachinePickerOptions(frames.value, { getValue: ({ machineCode }) => machineCode, getLabel: ({ machineNo }) => machineNo }),
-    { of: () => JSON.stringify(key()), picked, source: load },
+    // The first frame of a new list is selected, and stays selected in any other order.
+    { of: () => JSON.stringify(key()), source: load, stays: true },
   )
-  // The first frame of a new list is selected, and stays selected in any other order.
-  watch([() => choice.selected, picked], ([selected]) => { picked.value = selected })
   return {
     load,
     choice,
