@@ -17,6 +17,12 @@ async function findFrame(phone: Page, machineNo: string) {
   return onTop(phone).getByRole('row').filter({ has: cell(phone, machineNo) })
 }
 
+test('with large letters the list begins with the next change, not with the titles of its columns', async ({ signIn }) => {
+  const phone = await signIn('xshsg', { at: list, locale: 'ug-CN', letters: 150, size: { width: 360, height: 640 } })
+  const first = onTop(phone).getByRole('row').filter({ has: phone.getByRole('button', { name: 'قوشۇلۇش' }) }).first()
+  await expect(first).toBeInViewport({ ratio: 0.9 })
+})
+
 test('a change can be started, joined, finished, ranked and corrected', async ({ world, signIn }) => {
   const { machineNo } = await nextChange(world)
   const frame = machineNo!

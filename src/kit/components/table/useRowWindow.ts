@@ -9,6 +9,9 @@ const extraRows = { ahead: 16, behind: 4 }
 /** The minimum height of a row: `--tap` in src/theme/tokens.css. */
 const minimumHeight = 44
 
+/** The maximum height of a head that stays in view: three titles below each other in large letters. */
+const highestFixedHead = 154
+
 /**
  * Finds the rows of a long list that have to be drawn: the visible ones and some around them.
  * A row that was never drawn is assumed to be as high as the former row in its place, or else as the first row.
@@ -16,12 +19,15 @@ const minimumHeight = 44
 export function useRowWindow<Row extends object>(
   rows: () => readonly Row[],
   scroller: Ref<HTMLElement | undefined>,
+  head: Ref<HTMLElement | undefined>,
   body: Ref<HTMLElement | undefined>,
 ) {
   const heights = new WeakMap<Row, number>()
   const defaultHeight = shallowRef(minimumHeight)
   const measurements = shallowRef(0)
   const fontSize = shallowRef(14)
+  /** The height of a head that scrolls away with the rows. 0 if the head stays in view. */
+  const scrolledHead = shallowRef(0)
   const view = shallowRef({ left: 0, top: 0, height: 1000, width: Infinity, hasMoreColumns: false, isScrollingUp: false })
 
   const knownHeights = computed<(number | undefined)[]>(before => {
@@ -53,11 +59,14 @@ export function useRowWindow<Row extends object>(
   function look() {
     if (!scroller.value) return // A scroll event can still arrive after the table has been removed.
     const { scrollLeft, scrollTop, scrollWidth, clientWidth, clientHeight } = scroller.value
-    const { top, isScrollingUp } = view.value
+    const headHeight = head.value!.clientHeight
+    scrolledHead.value = headHeight > highestFixedHead ? headHeight : 0
+    const last = view.value
+    const top = scrollTop - scrolledHead.value
     view.value = {
-      left: scrollLeft, top: scrollTop, height: clientHeight, width: clientWidth,
+      left: scrollLeft, top, height: clientHeight, width: clientWidth,
       hasMoreColumns: scrollWidth - scrollLeft - clientWidth > 1,
-      isScrollingUp: scrollTop === top ? isScrollingUp : scrollTop < top,
+      isScrollingUp: top === last.top ? last.isScrollingUp : top < last.top,
     }
   }
 
@@ -84,6 +93,7 @@ export function useRowWindow<Row extends object>(
   onMounted(() => {
     onResize() // Rows are measured after this, so their columns need their final widths.
     resizeObserver.observe(scroller.value!)
+    resizeObserver.observe(head.value!)
     resizeObserver.observe(body.value!)
     void nextTick(measureRows)
   })
@@ -92,7 +102,9 @@ export function useRowWindow<Row extends object>(
 
   return {
     drawn, before, after, look,
-    topOf: (place: number) => tops.value[place]!,
+    /** The scroll position at which a row is the first one in view. */
+    topOf: (place: number) => tops.value[place]! + scrolledHead.value,
+    isHeadHigh: computed(() => scrolledHead.value > 0),
     rowsAbove: first,
     getElementKey: (place: number) => (first.value + place) % count.value,
     /** The visible width of the table in pixels. */
