@@ -13,17 +13,32 @@ export interface SortColumn<Row> {
   sort?: boolean | 'machine' | 'server' | ((a: Row, b: Row) => number)
 }
 
-/** Sorts the rows by the column that the user has tapped. Equal rows keep their order. */
-export function sortRows<Row>(rows: readonly Row[], columns: readonly SortColumn<Row>[], { column: key, direction }: Sort): readonly Row[] {
+/**
+ * Sorts the rows by the column that the user has tapped. Equal rows keep their order. With `missingLast`, rows without a
+ * value come last in both directions.
+ */
+export function sortRows<Row>(
+  rows: readonly Row[],
+  columns: readonly SortColumn<Row>[],
+  { column: key, direction }: Sort,
+  missingLast = false,
+): readonly Row[] {
   const column = columns.find(column => column.key === key)
   if (!direction || !column?.sort || column.sort === 'server') return rows
   const compare = comparison(column)
-  return [...rows].sort(direction === 'asc' ? compare : (a, b) => compare(b, a))
+  const sorted = [...rows].sort(direction === 'asc' ? compare : (a, b) => compare(b, a))
+  if (!missingLast) return sorted
+  const valueOf = valueIn(column)
+  const isMissing = (row: Row) => (valueOf(row) ?? '') === ''
+  return [...sorted.filter(row => !isMissing(row)), ...sorted.filter(isMissing)]
 }
+
+const valueIn = <Row>({ key, value }: SortColumn<Row>) =>
+  value ?? ((row: Row) => (row as Record<string, string | number | null | undefined>)[key])
 
 function comparison<Row>(column: SortColumn<Row>): (a: Row, b: Row) => number {
   if (typeof column.sort === 'function') return column.sort
-  const valueOf = column.value ?? ((row: Row) => (row as Record<string, string | number | null | undefined>)[column.key])
+  const valueOf = valueIn(column)
   const compare = column.sort === 'machine' ? compareMachineCode : compareValues
   return (a, b) => compare(valueOf(a), valueOf(b))
 }

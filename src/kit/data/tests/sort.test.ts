@@ -80,4 +80,10 @@ describe('sorted rows', () => {
     const ids = (direction: 'asc' | 'desc' | null) => sortRows(rows, columns, { column, direction }).map(row => row.id).join('')
     expect([ids('asc'), ids('desc'), ids(null)]).toEqual([up, down, rows.map(row => row.id).join('')])
   })
+
+  it('can have those without a value last in both directions', () => {
+    const rows = frames([{ breaks: null }, { breaks: 4 }, {}, { breaks: 0 }, { breaks: '' }])
+    const ids = (direction: 'asc' | 'desc') => sortRows(rows, columns, { column: 'breaks', direction }, true).map(row => row.id).join('')
+    expect([ids('asc'), ids('desc')]).toEqual(['dbace', 'bdace'])
+  })
 })
