@@ -38,7 +38,7 @@ interface Options<Row> {
   codes?: readonly string[]
   /** The mill whose processes are offered. Default: the user's own. */
   mill?: () => string | null
-  /** Leaves out the tab for all processes. `asked` then names the initial one. */
+  /** Leaves out the tab for all processes. `asked` then names the initial one. A mill without it begins with its first process. */
   single?: boolean
 }
 
@@ -87,7 +87,7 @@ export function useProcessTabs<Row extends OfProcess = never>(options: Options<R
   ]
   const choice = useChoice(entries, {
     initial: () => {
-      const process = find(asked)
+      const process = find(asked) ?? (single && asked !== allProcesses ? offered.value[0] : undefined)
       return process ? valueOf(process) : asked
     },
     source: seesTabs || asked !== allProcesses ? source : undefined,

@@ -42,6 +42,12 @@ it.each<[string, string, Parameters<typeof useProcessTabs>[0], string, number]>(
   expect([told(process.tabs), process.shown.value.length]).toEqual([tabs, rows])
 })
 
+it('a mill without the initial process begins with its first one', async () => {
+  const [{ tabs }] = inPage(() => useProcessTabs({ single: true, codes: ['WP_Roving', 'WP_EndDraw', 'WP_Card'], asked: 'WP_EndDraw' }))
+  await settled()
+  expect([told(tabs), tabs.params]).toEqual(['粗纱* 梳棉', { workProcedureId: 'r' }])
+})
+
 it('requests for a single process wait for its id', async () => {
   const [{ tabs }] = inPage(() => useProcessTabs({ single: true, codes: ['WP_Card', 'WP_Roving'], asked: 'WP_Roving' }))
   expect([told(tabs), tabs.params]).toEqual(['', null])
