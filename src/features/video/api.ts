@@ -3,6 +3,7 @@ import {
 } from '@/core'
 import { isFollowed, remember, whileSent, type Page, type PageNumber } from '@/kit'
 import { readComment, statusFor, type Comment, type Reply } from '@/shared/comments'
+import { t } from '@/texts'
 import {
   keepCounts, keepTheme, keepVideo, readCounts, readTheme, readTime, readVideo, themeAtHand, type Theme, type Video,
 } from './model/video'
@@ -104,7 +105,7 @@ export const findComments = ({ id }: Video, page: PageNumber): Promise<Page<Comm
   getPage('admin/videoComment/page', page, readVideoComment, { videoId: id, parentId: 0 })
 export async function sendComment({ id }: Video, { text, files, answerTo }: Reply) {
   const reply = await apiPost({ url: 'admin/videoComment', data: { videoId: id, parentId: answerTo, content: text, files } })
-  if (!reply) throw new Error()
+  if (!reply) throw new Error(t('video_module.commentFailed'))
 }
 export const likeComment = (commentId: Comment['id'], isSet: boolean) =>
   apiPost({ url: 'admin/videoCommentLike', data: { commentId, status: statusFor(isSet) } })
