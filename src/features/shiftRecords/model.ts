@@ -30,6 +30,9 @@ const badgeOf = ({ urgency }: ShiftNote) => {
   return found && { text: found.label, tone: found.tone }
 }
 
+/** Whether a note has a warning or is important. */
+export const isUrgent = ({ urgency }: ShiftNote) => urgency === 0 || urgency === 2
+
 /** The badge for the urgency of a note. A note without urgency counts as normal. */
 export const usualBadgeOf = (note: ShiftNote) => badgeOf(note) ?? badgeOf({ ...note, urgency: 1 })!
 
