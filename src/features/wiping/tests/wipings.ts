@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import { expect, type Page } from '@playwright/test'
 import { phoneOf } from '@mill/phone'
 import type { World } from '@mill/world'
 import { answer, onTop, tap } from '../../../../tests/touch'
@@ -24,7 +24,9 @@ export const choose = (phone: Page, process: string) => onTop(phone).getByRole('
 /** Enters the points that a machine loses for one item. */
 export async function deduct(phone: Page, item: string, points: string) {
   await onTop(phone).getByRole('row').filter({ hasText: item }).tap()
-  await phone.getByRole('dialog').getByRole('textbox').fill(points)
+  const field = phone.getByRole('dialog').getByRole('textbox')
+  await expect(field).toBeFocused()
+  await field.fill(points)
   await answer(phone, '确定')
 }
 
