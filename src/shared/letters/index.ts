@@ -1,3 +1,3 @@
 export { default as AnsweredCard } from './AnsweredCard.vue'
 export { default as AnswerText } from './AnswerText.vue'
-export { readLetter } from './letter'
+export { privacyOf, readLetter } from './letter'

@@ -35,6 +35,7 @@ test('a draft to the chairman is kept for its writer, and the reply is private u
   const newest = onTop(phone).getByRole('listitem').first()
   await newest.getByRole('button', { name: '查看回复' }).tap()
   await expect(newest).toContainText('董事长的回复')
+  await expect(newest).toContainText('留言是否公开：否')
 
   const { id } = mails(world).at(-1)!
   const other = await signIn('zldcg', { at: `mod/chairmanMail/chairmanMailDetail?id=${id}` })
@@ -42,4 +43,14 @@ test('a draft to the chairman is kept for its writer, and the reply is private u
   await other.goto('#/mod/chairmanMail/chairmanMailHistory')
   await expect(onTop(other).getByRole('listitem').first()).toBeVisible()
   await expect(other.getByText('浴室的水不热')).toHaveCount(0)
+})
+
+test('a look at another tab keeps the letter', async ({ signIn }) => {
+  const phone = await signIn('xsdcg', { at: 'mod/main/chairmanMail' })
+  await letter.fill(phone)
+  await tap(phone, '首页')
+  await expect(phone).toHaveURL(/main\/home/)
+  await tap(phone, '董事长信箱')
+  await expect(onTop(phone).getByPlaceholder('请输入留言标题')).toHaveValue('浴室的水不热')
+  await expect(onTop(phone).getByRole('button', { name: '否' })).toHaveAttribute('aria-pressed', 'true')
 })
