@@ -134,3 +134,14 @@ test('residents read the result of their room\'s inspection, and one of them rep
   await expect(onTop(electrician).getByText('阳台已经清理干净')).toBeVisible()
   await expect(onTop(electrician).getByRole('button', { name: '确定' })).toHaveCount(0)
 })
+
+test('the record waits for the list of parks, and says why it is missing', async ({ world, signIn }) => {
+  const mend = world.switches.fail('getParkList')
+  const phone = await signIn('hqgly', { at: 'mod/HQGLY/inspection/inspectionRecord' })
+  await expect(onTop(phone).getByText('系统繁忙，请稍后再试')).toBeVisible()
+  await expect(onTop(phone).getByText(/^检查房间：/)).toHaveCount(0)
+  mend()
+  await onTop(phone).getByRole('button', { name: '重试' }).tap()
+  await expect(onTop(phone).getByRole('button', { name: '阿克苏园区' })).toBeVisible()
+  await expect(onTop(phone).getByText(/^检查房间：/).first()).toBeVisible()
+})
