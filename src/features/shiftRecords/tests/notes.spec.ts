@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { colleaguesOf, people } from '@mill/world/people/people'
 import type { World } from '@mill/world'
+import { writtenNotes } from '@mill/world/shiftRecords/shiftRecords'
 import { expect, test } from '../../../../tests/fixture'
 import { homeCard, message, onTop, tap } from '../../../../tests/touch'
 import { fillNote, problem } from './fillNote'
@@ -36,6 +37,10 @@ test('the foreman reads a repair worker\'s note with its photo at once, and the 
     await expect(message(writer)).toContainText('提交成功')
   })
 
+  // Five newer notes, which fill the card, don't hide the warning.
+  const [warning] = writtenNotes(world)
+  const ordinary = { ...warning!, noted: '2025-06-18 21:59:00', problem: '换下的皮圈在工具箱里', urgency: 1 }
+  writtenNotes(world).push(...'abcde'.split('').map(id => ({ ...ordinary, id })))
   const foreman = await signIn('zlgdz')
   await homeCard(foreman, 'HomeShiftRecord/ZLGDZ')
   await expect(noted(foreman)).toContainText('预警')
