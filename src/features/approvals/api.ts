@@ -41,6 +41,9 @@ function readApprovalTask(sent: unknown) {
   return row && readTaskFields({ ...withForm(row), statusName: row.statusName })
 }
 
+/** The groups of requests in the approval list, by their numbers in its request. */
+export const TaskGroup = { all: 0, pending: 1, circulating: 2, finished: 3 } as const
+
 export const findTasks = (page: PageNumber, asked: { status: number, itemCode: string, keyword?: string }) =>
   apiPost({ url: 'task/process-instance/queryTaskList', data: { ...page, ...asked } }, pageOf(readApprovalTask))
 

@@ -2,10 +2,7 @@ import { formatMachineNumbers } from '@/core'
 import { machineTag, readErrorRequest, tellGivenUp } from '@/features/tendingErrors'
 import { applicantOf, RequestStatus } from '@/shared/approval'
 import { field, t } from '@/texts'
-import { findTasks } from './api'
-
-/** The number of the list's tab with finished requests. */
-const finished = 3
+import { findTasks, TaskGroup } from './api'
 
 type Report = NonNullable<ReturnType<typeof readErrorRequest>>
 
@@ -22,7 +19,7 @@ const keyOfWorker = (report: Report) => `${applicantOf(report).workCode} ${appli
  * names of these workers: "7 (王强)".
  */
 async function nameGivenMachines(report: Report) {
-  const { records } = await findTasks({ current: 1, size: 50 }, { status: finished, itemCode: 'P008' })
+  const { records } = await findTasks({ current: 1, size: 50 }, { status: TaskGroup.finished, itemCode: 'P008' })
   const approved = records.flatMap(({ status, formData }) => status === RequestStatus.done ? readErrorRequest(formData) ?? [] : [])
   const rivals = approved.filter(other =>
     other.originData.shiftStartTime === report.originData.shiftStartTime && keyOfWorker(other) !== keyOfWorker(report))
