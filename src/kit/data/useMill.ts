@@ -3,7 +3,7 @@ import { useSystemStore } from '@/core'
 import { extend } from './extend'
 import type { Loader } from './loader'
 import { useFactoryStore, type FactoryItem } from './stores/factory'
-import { useUserFactoryStore } from './stores/userFactory'
+import { isOfPark, useUserFactoryStore } from './stores/userFactory'
 import { useTabs, type Choice } from './useChoice'
 
 /** The mill whose figures a page shows. */
@@ -13,17 +13,17 @@ export interface MillChoice extends Choice {
 }
 
 /**
- * A choice of the mill whose figures a page shows. Park managers choose among the mills of their park, some others
- * among the mills that they may view. Most users have no choice: there are no tabs then, and the page shows the
- * user's own mill. `picked` holds the user's choice, for forms that store it in a draft. A `fixed` choice stays with the
- * asked mill, and its single tab names this mill.
+ * A choice of the mill whose figures a page shows. Some users choose among all mills of their park, others among those
+ * granted to them. Most users have no choice: there are no tabs then, and the page shows the user's own mill. `picked`
+ * holds the user's choice, for forms that store it in a draft. A `fixed` choice stays with the asked mill, and its
+ * single tab names this mill.
  *
  *     const mill = useMill({ asked: query.factoryCode })      key: () => mill.params && …
  */
 export function useMill({ asked, picked, fixed }: { asked?: string, picked?: Ref<string | null>, fixed?: boolean } = {}): MillChoice {
   const system = useSystemStore()
   const mills: Loader<readonly Pick<FactoryItem, 'factoryCode' | 'factoryName'>[]> =
-    system.currentRole === 'YQZ_USER' ? useFactoryStore().factories : useUserFactoryStore().factories
+    isOfPark(system.currentRole) ? useFactoryStore().factories : useUserFactoryStore().factories
   void mills.load()
   const choice = useTabs(() => mills.data.map(({ factoryCode, factoryName }) => ({ value: factoryCode, label: factoryName })), {
     asked,

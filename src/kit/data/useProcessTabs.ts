@@ -55,7 +55,8 @@ export function useMillProcesses(mill?: () => string | null) {
   void source.load()
   if (mill) void mills.load()
   const ofMill = () => mill && mills.data.find(({ factoryCode }) => factoryCode === mill())?.processList
-  return { source, processes: computed(() => ofMill() ?? source.data) }
+  // The list of mills may lack their processes.
+  return { source, processes: computed(() => ofMill()?.length ? ofMill()! : source.data) }
 }
 
 /**

@@ -13,7 +13,12 @@ export interface FactoryItem {
 /** The mills in the user's park. */
 export const useFactoryStore = defineStore('factory', () => {
   const system = useSystemStore()
-  const factories = createResource({ key: () => system.sessionInfo?.parkCode, load: getFactories, empty: [] })
+  const factories = createResource({
+    // An object, since a profile without a park still has mills.
+    key: () => system.sessionInfo && { parkCode: system.sessionInfo.parkCode },
+    load: getFactories,
+    empty: [],
+  })
   return { factories, factoryList: computed(() => factories.data) }
 })
 

@@ -13,8 +13,10 @@ vi.mock('@/core', async () => ({
   onSessionEnd: () => {},
   useOpenPage: () => ({}),
   useSystemStore: () => ({ currentRole: user.role, sessionInfo: { factoryCode: 'A', processName: 'WP_Roving' } }),
-  apiGet: async (_: unknown, read: Reader<unknown>) => read([['s', 'WP_Spinning', '细纱工序'], ['r', 'WP_Roving', '粗纱工序'], ['c', 'WP_Card', '梳棉工序'], ['b', 'WP_BP', '抓棉工序']]
-    .map(([id, code, label]) => ({ id, code, label }))),
+  apiGet: async (request: unknown, read: Reader<unknown>) => read(request === 'admin/user/getParkAndFactoryList'
+    ? [{ code: 'B', name: '纺二厂' }]
+    : [['s', 'WP_Spinning', '细纱工序'], ['r', 'WP_Roving', '粗纱工序'], ['c', 'WP_Card', '梳棉工序'], ['b', 'WP_BP', '抓棉工序']]
+      .map(([id, code, label]) => ({ id, code, label }))),
 }))
 
 const wipings = [{ workProcedureId: 's' }, { workProcedureName: '细纱' }, { workProcedureId: 'c' }, { workProcedureId: null }]
@@ -34,6 +36,7 @@ it.each<[string, string, Parameters<typeof useProcessTabs>[0], string, number]>(
   ['the processes of a workshop to its people', 'BCWXG_USER', {}, '全部4* 粗纱0', 4],
   ['those of the requested process, even without tabs', 'XSDCG_USER', { asked: 's', roles: ['YZBZ_USER'] }, '', 2],
   ['packing, even if the list of processes lacks it', 'ZLWXG_USER', { codes: ['WP_Card', 'WP_Package'] }, '全部4* 梳棉1 打包0', 4],
+  ['the processes of the user\'s mill if those of the chosen one are missing', 'YZBZ_USER', { mill: () => 'B' }, '全部4* 细纱2 粗纱0 梳棉1', 4],
   ['all rows if there are no tabs', 'XSDCG_USER', { roles: ['YZBZ_USER'] }, '', 4],
 ])('the process tabs show %s', async (_, role, options, tabs, rows) => {
   user.role = role
