@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import { computed, watch } from 'vue'
 import { buildMonthValues, formatDateTime, isRefusal, momentOf, NO_VALUE, useSystemStore } from '@/core'
 import { createResource, getShiftLabelAt, getWorkingDay, useShiftStore, type ShiftParams } from '@/kit'
-import { currentTime, inFront } from '@/platform'
+import { currentTime, inFront, now } from '@/platform'
 import { getOwnOfMonth, getTask } from './api'
 import { offersFor, viewerOf, type MaintenanceTask, type Viewer } from './model'
 
@@ -21,17 +21,22 @@ export const useOwnTaskStore = defineStore('ownTasks', () => {
   const viewer = computed(() => viewerOf(system.sessionInfo))
   const asked = computed(() => ({ viewer: viewer.value, shift: shifts.monthlyShiftSchedule[0]! }))
 
+  let requestedAt = 0
   const tasks = createResource({ key: () => viewer.value.mends && asked.value, load: getEarlierTasks, empty: [] as Tasks })
   watch(() => currentTime(), time => {
-    const age = Math.abs(time.getTime() - (tasks.asked?.at ?? 0))
-    if (inFront.value && age > trustedFor) void tasks.renew()
+    if (inFront.value && Math.abs(time.getTime() - requestedAt) > trustedFor) void tasks.renew()
   })
 
-  /** Tasks of the last month change rarely, so they are requested only at a start and with each new shift. */
+  /**
+   * After the first days of a month, tasks of the month before change rarely. They are then requested only at a start and
+   * with each new shift.
+   */
   async function getEarlierTasks({ viewer, shift }: typeof asked.value): Promise<Tasks> {
+    requestedAt = now().getTime()
     const [month, lastMonth] = buildMonthValues({ baseDate: momentOf(shift.planStartTime), count: 2 }) as [string, string]
     const ofMonth = await getOwnTasks(month, viewer)
-    const ofLastMonth = tasks.state === 'ready' ? tasks.data.filter(task => monthOf(task) !== month) : await getOwnTasks(lastMonth, viewer)
+    const isKnown = tasks.state === 'ready' && momentOf(shift.planStartTime).getDate() > 3
+    const ofLastMonth = isKnown ? tasks.data.filter(task => monthOf(task) !== month) : await getOwnTasks(lastMonth, viewer)
     return selectEarlier([...ofMonth, ...ofLastMonth], viewer, shift)
   }
 
@@ -40,8 +45,11 @@ export const useOwnTaskStore = defineStore('ownTasks', () => {
     const { viewer, shift } = asked.value
     if (!viewer.mends || startOf(changed) >= shift.planStartTimeX) return
     const task = await getTask(changed.taskId).catch(() => undefined) ?? changed
+    if (tasks.state !== 'ready') return
     const others = tasks.data.filter(({ taskId }) => taskId !== changed.taskId)
-    if (tasks.state === 'ready') tasks.restore(selectEarlier([...others, task], viewer, shift))
+    const isOutdated = tasks.busy // The response on its way may be older than the change.
+    tasks.restore(selectEarlier([...others, task], viewer, shift))
+    if (isOutdated) void tasks.renew()
   }
 
   return { tasks, renewTask }

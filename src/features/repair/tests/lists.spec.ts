@@ -34,6 +34,23 @@ test('the statistics match the list, also for a repair worker whose shift is a w
   await expect.poll(async () => (await times.allTextContents()).reduce((sum, text) => sum + parseInt(text), 0)).toBe(14)
 })
 
+for (const [user, page] of [['xswxg', 'mod/repair/repairTaskList'], ['eleforeman', 'mod/DQGDZ/repair/alarmRepairList']] as const)
+  test(`after a change of shifts the title of ${page} counts what its statistics show, without open tasks of earlier shifts`, async ({
+    world,
+    signIn,
+  }) => {
+    world.clock.set('2025-06-18 22:40:00')
+    const phone = await signIn(user, { at: page })
+    const rows = onTop(phone).getByRole('row').filter({ has: phone.getByRole('cell') })
+    await expect(rows.filter({ hasText: '06-18 早' })).not.toHaveCount(0)
+    const listed = await rows.filter({ hasNotText: /06-1\d\s[早晚]/ }).count()
+    const count = onTop(phone).getByRole('heading').getByRole('button')
+    await expect(count).toHaveText(new RegExp(`\\D${listed}$`))
+    await count.tap()
+    const times = onTop(phone).getByRole('cell', { name: /^\d+次$/ })
+    await expect.poll(async () => (await times.allTextContents()).reduce((sum, text) => sum + parseInt(text), 0)).toBe(listed)
+  })
+
 test('a long description is shortened in the list, can be read in full behind its row, and the task can be grabbed there', async ({
   world,
   signIn,
