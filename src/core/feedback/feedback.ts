@@ -16,8 +16,8 @@ export function reasonOf(error: unknown, fallback: string): string {
 }
 
 /** Asks the user for a confirmation. Rejects if the user declines. */
-export async function confirm(text: string) {
-  const yes = await askUser({ title: t('feedback_module.confirm'), text, yes: t('dialog.confirm'), no: t('dialog.cancel') })
+export async function confirm(text: string, title = t('feedback_module.confirm')) {
+  const yes = await askUser({ title, text, yes: t('dialog.confirm'), no: t('dialog.cancel') })
   if (!yes) throw userAbort()
 }
 

@@ -12,10 +12,11 @@ import { textOf } from './storedDrafts'
  */
 export interface FormBasis<What, State> {
   /**
-   * Returns the data as the form shows it. It is kept in the draft from the user's first input on. A form that copies
-   * the data when it opens must return a copy from that time, since the page may reload before the first input.
+   * Returns the data as the form shows it, to compare the present data with it. It is kept in the draft from the user's
+   * first input on. A form that copies the data when it opens must return a copy from that time, since the page may
+   * reload before the first input.
    */
-  was: () => State
+  was?: () => State
   /**
    * Returns the names of the values that the user has entered, for a form that shows all others as they are now. An
    * entered value hides changes by colleagues, so the draft keeps the value that the user saw before. The others count as
@@ -24,11 +25,13 @@ export interface FormBasis<What, State> {
   entered?: () => readonly string[]
   /** Reads the present data. */
   read: (what: What) => Promise<State>
+  /** Returns why the request has become pointless, such as "已由王强评分". The user reads it, and nothing is sent. */
+  refuse?: (before: State, present: State, what: What) => string | undefined
   /**
    * Describes what colleagues have changed, one change a line: "1号：王强". Returns nothing if the changes don't concern
-   * the request, and throws an error if the request has become pointless.
+   * the request.
    */
-  tell: (before: State, present: State, what: What) => string | undefined
+  tell?: (before: State, present: State, what: What) => string | undefined
   /** Puts the form on top of the present data. Needed if the request sends more than the user has changed. */
   merge?: (before: State, present: NonNullable<State>, what: What) => What
   /**
@@ -44,7 +47,8 @@ export interface FormBasis<What, State> {
  */
 export interface ActionBasis<Args extends unknown[], State extends Args[0] | undefined> {
   read: (...args: Args) => Promise<State>
-  tell: (before: Args[0], present: State, args: Args) => string | undefined
+  refuse?: (before: Args[0], present: State, args: Args) => string | undefined
+  tell?: (before: Args[0], present: State, args: Args) => string | undefined
 }
 
 /** The changes that the user has been told, by the subject of the request. */
@@ -58,6 +62,12 @@ export class LookFirstError extends Error {
 /** Returns the title of the page that asks a question, or undefined while the user sees this page. */
 export type Topic = () => string | undefined
 
+interface Check<State> {
+  read: () => Promise<State>
+  refuse: (present: State) => string | undefined
+  tell: (present: State) => string | undefined
+}
+
 interface Question {
   /** The subject of the request, if `told` holds those of several. */
   subject?: string
@@ -67,12 +77,11 @@ interface Question {
 /**
  * Reads the present data and asks the user if `tell` describes changes that aren't in `told` yet. Colleagues go on while
  * the user reads a question, so the data is read again after each one. Returns the last data read, or undefined if there
- * is none and the user sends anyway. Rejects if the data is gone, or if the user wants to look at the changes first; the
- * page then reloads its data.
+ * is none and the user sends anyway. Rejects if the data is gone, if `refuse` gives a reason, or if the user wants to look
+ * at the changes first; the page then reloads its data.
  */
 export async function readPresent<State>(
-  read: () => Promise<State>,
-  tell: (present: State) => string | undefined,
+  { read, refuse, tell }: Check<State>,
   told: ToldChanges,
   { subject = '', topic }: Question = {},
 ) {
@@ -90,6 +99,8 @@ export async function readPresent<State>(
       await askToGoOn(t('sending_module.presentUnknown'), reasonOf(error, t('request_module.unknownError')), topic?.())
       continue
     }
+    const reason = refuse(present)
+    if (reason) throw new Error(reason)
     const changes = tell(present)
     if (!changes || told.get(subject) === changes) return present
     told.set(subject, changes)
@@ -125,7 +136,7 @@ type Seen<State> = Pick<FormBasis<never, State>, 'was' | 'entered'>
 
 /** Returns the data as the user has seen it: as the page shows it, and where the user has entered values, as it was before. */
 export const getSeen = <State>({ was, entered }: Seen<State>, kept?: State): State =>
-  entered ? { ...was(), ...kept as State } : kept ?? was()
+  entered ? { ...was!(), ...kept as State } : kept ?? was?.() as State
 
 /** Returns the part of the seen data that the draft has to keep, since the page may show it no longer. */
 export function keepSeen<State>(basis: Seen<State>, kept?: State) {

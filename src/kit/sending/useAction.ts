@@ -12,6 +12,8 @@ interface Outcome<Args extends unknown[], State extends Args[0] | undefined> {
   basedOn?: ActionBasis<Args, State>
   /** The question that the user has to confirm before the action. A function that returns undefined asks nothing. */
   question?: string | ((...args: Args) => string | undefined | Promise<string | undefined>)
+  /** The title of the question. Default: "确认" (confirm). */
+  title?: string
   /** Checks whether the action was done, after a request without a response. */
   arrived?: (...args: Args) => Promise<unknown>
   /** Whether the request can be repeated without harm. Without a response it is then sent again, and `arrived` isn't needed. */
@@ -37,7 +39,7 @@ export function useAction<Args extends unknown[], State extends Args[0] | undefi
   act: (...args: Args) => Promise<unknown>,
   outcome: Outcome<Args, State> = {},
 ) {
-  const { basedOn, question, arrived, isRepeatable, success = t('feedback_module.done'), failure, after } = outcome
+  const { basedOn, question, title, arrived, isRepeatable, success = t('feedback_module.done'), failure, after } = outcome
   const busy = ref(false)
   /** The records for which it is unknown whether the action was done. */
   const doubtful = new Set<string>()
@@ -49,13 +51,17 @@ export function useAction<Args extends unknown[], State extends Args[0] | undefi
     if (!basedOn) return args
     const [first, ...others] = args
     const subject = subjectOf([first])
-    const present = await readPresent(() => basedOn.read(...args), state => basedOn.tell(first, state, args), told, { subject, topic })
+    const present = await readPresent({
+      read: () => basedOn.read(...args),
+      refuse: state => basedOn.refuse?.(first, state, args),
+      tell: state => basedOn.tell?.(first, state, args),
+    }, told, { subject, topic })
     return [present ?? first, ...others] as Args
   }
 
   async function run(args: Args, topic?: Topic) {
     const asked = typeof question === 'function' ? await question(...args) : question
-    if (asked) await confirm(asked)
+    if (asked) await confirm(asked, title)
     const ask = arrived && (() => arrived(...args))
     const subject = subjectOf(args)
     try {

@@ -122,8 +122,11 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
   async function putOnPresent(what: What, seen: State, topic?: Topic) {
     if (!basedOn) return what
     const before = (present: State) => withOwnValues(seen, present, draft.ownValues)
-    const tell = (state: State) => basedOn.tell(before(state), state, what)
-    const present = await readPresent(() => basedOn.read(what), tell, told, { topic })
+    const present = await readPresent({
+      read: () => basedOn.read(what),
+      refuse: state => basedOn.refuse?.(before(state), state, what),
+      tell: state => basedOn.tell?.(before(state), state, what),
+    }, told, { topic })
     if (isInterim?.(what)) draft.noteOwnValues(basedOn.valuesOf?.(what))
     return present && basedOn.merge ? basedOn.merge(before(present), present, what) : what
   }

@@ -72,8 +72,8 @@ export function useScoreBasis(loaded: () => Loaded, type: 0 | 1) {
       throw present
     },
     valuesOf,
+    refuse: (_, { refusal }) => refusal?.message,
     tell(before, present, score) {
-      if (present.refusal) throw present.refusal
       const { replaced, added } = findFilledIn<Values>(before, present, valuesOf(score))
       // Values that a colleague has added are always kept. After an interim save the user sees them in the form. A final
       // score closes the form, so the user is asked before.
