@@ -20,12 +20,10 @@ export const tellRecheck = (_: unknown, present: MaintenanceTask | undefined) =>
   present?.recheckStatus === RecheckStatus.passed || present?.recheckStatus === RecheckStatus.rejected
     ? field(present.recheckName ?? '--', recheckText(present)) : undefined
 
-/** Refuses a recheck if somebody has rechecked the task in the meantime, and tells the result. */
-export function refuseRechecked(_: unknown, present: MaintenanceTask | undefined) {
-  const result = tellRecheck(_, present)
-  if (result) throw new Error(result)
-  return undefined
-}
+/** Tells that the reporter has marked a repair as false after the foreman opened the task. */
+export const tellFalseRepair = (seen: MaintenanceTask, present: MaintenanceTask | undefined) =>
+  present?.evaluateStatus === FALSE_REPAIR && seen.evaluateStatus !== FALSE_REPAIR
+    ? field(present.createName ?? '--', inOneLine(ratingText(present), present.evaluateRemark)) : undefined
 
 /**
  * Tells the worker who wants to undo a completion if the task was rechecked in the meantime. Throws an error if the
@@ -58,10 +56,10 @@ export function reportLabels(task: MaintenanceTask): (StatusLabel | Remark)[] {
   ]
 }
 
-/** Refuses the rating of a task that is no longer completed. Tells who works on it. */
-export function refuseReopened(_: unknown, present: MaintenanceTask | undefined) {
+/** Tells who works on a task that is no longer completed, and so can't be rated. */
+export function tellReopened(_: unknown, present: MaintenanceTask | undefined) {
   if (present?.taskStatus === undefined || present.taskStatus === TaskStatus.done) return undefined
-  throw new Error(field(holderOf(present)?.name ?? '--', stateLabel('details', present.taskStatus).text))
+  return field(holderOf(present)?.name ?? '--', stateLabel('details', present.taskStatus).text)
 }
 
 export const stopText = (task: MaintenanceTask) => t(isStopped(task) ? 'repair_module.stopMachine' : 'repair_module.notStopMachine')

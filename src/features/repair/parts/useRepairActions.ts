@@ -4,7 +4,10 @@ import { chooseAction } from '@/platform'
 import { field, t, type TextKey } from '@/texts'
 import * as api from '../api'
 import {
-  canUndo, isOwnTask, refuseRechecked, tellRecheckBeforeUndo, tradeSide, TradeStatus, type MaintenanceTask, type TradeSide, type Viewer,
+  canUndo, isOwnTask, tellFalseRepair, tellRecheck, tellRecheckBeforeUndo, tradeSide, TradeStatus,
+  type MaintenanceTask,
+  type TradeSide,
+  type Viewer,
 } from '../model'
 import { useOwnTaskStore } from '../store'
 import type { RecordPurpose } from './RepairRecordForm.vue'
@@ -162,10 +165,11 @@ function getRecordPurposes(): Readonly<Partial<Record<string, RecordPurpose>>> {
 /** The section chief's decisions on a finished repair: passed or rejected. After either, the page closes. */
 function useRecheck(onChanged: (task: MaintenanceTask) => void) {
   const { navigateBack } = useAppFacade()
-  const useDecision = (isRepaired: boolean, question: TextKey) =>
+  const useDecision = (isRepaired: boolean, title: TextKey) =>
     useAction((task: MaintenanceTask) => api.recheck([task.taskId], isRepaired), {
-      question: askAbout(question),
-      basedOn: { read: ({ taskId }) => api.getTask(taskId), tell: refuseRechecked },
+      title: t(title),
+      question: task => field(t('machine'), nameMachines([task])),
+      basedOn: { read: ({ taskId }) => api.getTask(taskId), refuse: tellRecheck, tell: isRepaired ? tellFalseRepair : undefined },
       arrived: ({ taskId }) => api.isRechecked(taskId, isRepaired),
       failure: t('repair_module.operationFailed'),
       after(task) {

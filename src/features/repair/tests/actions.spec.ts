@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { HOUR, MINUTE } from '@mill/clock'
 import { machines } from '@mill/world/machines/machines'
-import { personBy } from '@mill/world/people/people'
+import { people, personBy } from '@mill/world/people/people'
 import { repairColleaguesOf } from '@mill/world/tasks/scope'
 import { phoneOf } from '@mill/phone'
 import type { World } from '@mill/world'
@@ -56,6 +56,23 @@ test('a foreman who rechecks too late reads who was faster, and sees the other f
   await expect(message(phone)).toContainText(`${phoneOf(world, 'xswxdz').person.name}：复核不通过`)
   await expect(onTop(phone).getByText('复核不通过')).toBeVisible()
   await expect(onTop(phone).getByRole('button', { name: '复核修好' })).toHaveCount(0)
+})
+
+test('before a repair passes, the foreman reads that its reporter has just marked it as false', async ({ world, signIn }) => {
+  const foreman = phoneOf(world, 'xsgdz')
+  const { taskList } = await foreman.get<{ taskList: (Row & Record<'createName' | 'mechanicName', string>)[] }>(taskUrl('getTaskAcceptList'), shift)
+  const { taskId, createName } = taskList.find(task =>
+    task.createName && task.recheckStatus === 0 && task.evaluateStatus == null && task.mechanicName !== foreman.person.name)!
+  const phone = await signIn('xsgdz', { at: `mod/task/taskDetail?scene=recheck&taskId=${taskId}` })
+  await tap(phone, '复核修好')
+  await expect(phone.getByRole('dialog').getByRole('heading')).toHaveText('确认复核修好？')
+  const reporter = people(world).find(({ name }) => name === createName)!
+  await phoneOf(world, reporter.username).post(taskUrl('evaluate'), { taskId, evaluateStatus: 9, evaluateFiles: '1', evaluateRemark: '还在冒烟' })
+  await answer(phone, '确定')
+  await expect(phone.getByRole('dialog')).toContainText(`${createName}：虚假修复，还在冒烟`)
+  await answer(phone, '先看看')
+  await expect(onTop(phone).getByText('虚假修复')).toBeVisible()
+  await expect(onTop(phone).getByRole('button', { name: '复核修好' })).toBeVisible()
 })
 
 test('several tasks are grabbed together, or none if a colleague has one of them', async ({ world, signIn }) => {
