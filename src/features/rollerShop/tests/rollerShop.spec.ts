@@ -1,5 +1,5 @@
 import { expect, test } from '../../../../tests/fixture'
-import { homeCard, message, onTop, tap } from '../../../../tests/touch'
+import { answer, homeCard, message, onTop, tap } from '../../../../tests/touch'
 import forms from './forms'
 
 test('the foreman of the roller shop finds an anomaly that a roller worker recorded in a mill', async ({ signIn }) => {
@@ -14,6 +14,17 @@ test('the foreman of the roller shop finds an anomaly that a roller worker recor
   await expect(card.getByText('前皮辊缠花严重')).toHaveCount(0)
   await card.getByRole('tab', { name: '纺二厂' }).tap()
   await expect(card.getByRole('row').nth(1)).toContainText('前皮辊缠花严重')
+})
+
+test('a machine is chosen by its whole number, until the mill changes', async ({ signIn }) => {
+  const phone = await signIn('pkzzg', { at: 'mod/roller/submitRegrind?type=1&factoryCode=10020101' })
+  const search = onTop(phone).getByRole('searchbox')
+  await search.fill('114')
+  await expect(onTop(phone).getByRole('button', { name: '114' })).toHaveAttribute('aria-pressed', 'true')
+  await onTop(phone).locator('.row').filter({ hasText: '工厂' }).getByRole('button').tap()
+  await answer(phone, '纺二厂')
+  await expect(search).toHaveValue('')
+  await expect(onTop(phone).getByRole('button', { pressed: true })).toHaveCount(0)
 })
 
 test('a regrind marks its day on the board, and shows the former diameter of the rollers', async ({ signIn }) => {
