@@ -40,7 +40,7 @@ export function useMachineQuality(
     { key: 'pp', title: t('home_quality_analysis.pp'), unit: '/100km', sort: true },
     {
       key: 'ya', title: t('home_quality_analysis.yarnDefectsAlarm'), unit: 'abs / 100km', sort: true, joins: true, tap: openItems('YA'),
-      value: ({ yaAbs, ya }) => Number(yaAbs ?? 0) + Number(ya ?? 0),
+      value: ({ yaAbs, ya }) => (yaAbs ?? ya) == null ? null : Number(yaAbs ?? 0) + Number(ya ?? 0),
       format: ({ yaAbs, ya }) => `${yaAbs ?? '--'} / ${ya ?? '--'}`,
     },
     {
