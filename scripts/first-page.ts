@@ -1,4 +1,5 @@
 import type { Plugin } from 'vite'
+import { earlyRequests, storedForStart } from '../src/platform/earlyStart.ts'
 
 /** The modules that the login page and the home page need first. */
 const parts = {
@@ -50,14 +51,15 @@ export function firstPage(): Plugin {
           ...Object.entries(parts).map(([part, modules]) => [part, placesOf(id => modules.test(id))]),
           ...cards.map(card => [card, placesOf(id => firstCard.exec(id)?.[1] === card)]),
         ])
-        return html.replace('<script type="module"', start => `<script>(${askForFirst})(${JSON.stringify({ all, of })})</script>\n    ${start}`)
+        const needed = [{ all, of }, storedForStart, earlyRequests].map(one => JSON.stringify(one)).join()
+        return html.replace('<script type="module"', start => `<script>(${askForFirst})(${needed})</script>\n    ${start}`)
       },
     },
   }
 }
 
 /** Runs in the browser, before any script of the app. */
-function askForFirst({ all, of }: Files) {
+function askForFirst({ all, of }: Files, stored: typeof storedForStart, requests: typeof earlyRequests) {
   const kept = (name: string) => {
     try {
       return JSON.parse(localStorage.getItem(name)!)
@@ -65,10 +67,10 @@ function askForFirst({ all, of }: Files) {
       return null
     }
   }
-  const language = /ug-CN/.test(kept('currentLang')) ? 'ug-CN' : 'zh-CN'
+  const language = /ug-CN/.test(kept(stored.language)) ? 'ug-CN' : 'zh-CN'
   const isHome = /^(#\/?(mod\/main\/home)?)?$/.test(location.hash)
-  const { ticket, info } = kept('zel-session-state') ?? {}
-  const { backEnd, firstCard } = kept('zel-next-start') ?? {}
+  const { ticket, info } = kept(stored.session) ?? {}
+  const { backEnd, firstCard } = kept(stored.next) ?? {}
 
   const needed = !ticket ? [`login ${language}`, 'login'] : isHome ? [language, 'home', firstCard] : [language]
   for (const place of new Set(needed.flatMap(part => of[part] ?? []))) {
@@ -87,11 +89,7 @@ function askForFirst({ all, of }: Files) {
   if ('Segmenter' in Intl) setTimeout(() => [...new Intl.Segmenter('zh', { granularity: 'word' }).segment('当班工资')])
   const headers = { Authorization: `Bearer ${ticket.accessToken}`, 'Tenant-Id': info.tenantId }
   const replies: Record<string, Promise<Response>> = {}
-  for (const path of [
-    'admin/user/info',
-    'mesmultidata/ZelShiftSchedule/hisToTodaylist',
-    'mesmultidata/ZelShiftSchedule/currentMonthPastList',
-  ]) {
+  for (const path of Object.values(requests)) {
     const address = `${backEnd}/api/${path}`
     // Reads the body at once: later the phone is busy drawing.
     const reply = fetch(address, { headers }).then(async response =>

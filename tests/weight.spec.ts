@@ -31,3 +31,10 @@ test('the first pages load few scripts', async ({ browser, mill }) => {
   const home = await weighStart('xswxg')
   expect(kilobytes(new Map([...login, ...home])), 'KB until the first home').toBeLessThanOrEqual(200)
 })
+
+test('the app uses the replies to all requests that index.html sends', async ({ signIn }) => {
+  const phone = await signIn('xswxg')
+  await expect(phone.locator('[data-section]').first()).toBeVisible()
+  await phone.reload() // The first start tells index.html which back end to ask.
+  await expect.poll(() => phone.evaluate(() => window.earlyReplies)).toEqual({})
+})

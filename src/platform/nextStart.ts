@@ -1,3 +1,4 @@
+import { storedForStart } from './earlyStart'
 import { storage } from './storage'
 
 /**
@@ -11,7 +12,7 @@ interface NextStart {
   firstCard?: string
 }
 
-const storedUnder = 'zel-next-start'
+const storedUnder = storedForStart.next
 
 export function prepareNextStart(known: NextStart) {
   const before = storage.get<NextStart>(storedUnder)

@@ -1,10 +1,11 @@
 import { readonly, ref } from 'vue'
 import { restartApp, storage } from '@/platform'
+import { storedForStart } from '@/platform/earlyStart'
 import { addTexts, type Catalog } from './t'
 
 export type Locale = 'zh-CN' | 'ug-CN'
 
-const storedUnder = 'currentLang'
+const storedUnder = storedForStart.language
 const current = ref<Locale>('zh-CN')
 
 export const locale = readonly(current)

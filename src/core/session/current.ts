@@ -1,5 +1,6 @@
 import { shallowRef, type ShallowRef } from 'vue'
 import { storage } from '@/platform'
+import { storedForStart } from '@/platform/earlyStart'
 import type { SessionInfo } from './info'
 import { forgetUserData } from './stored'
 
@@ -18,7 +19,7 @@ interface Session {
   readonly handedOver?: boolean
 }
 
-const storedUnder = 'zel-session-state'
+const storedUnder = storedForStart.session
 const current = shallowRef<Session>()
 let end = new AbortController()
 

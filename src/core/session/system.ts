@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
 import { computed } from 'vue'
 import { showToast, storage } from '@/platform'
+import { earlyRequests } from '@/platform/earlyStart'
 import { t } from '@/texts'
 import { failure, type Failure } from '../errors'
 import { apiDelete, apiGet, apiPost, apiPut } from '../requests/api'
@@ -13,7 +14,6 @@ import { revoke } from './revocation'
 import { isKnownRole } from './roles'
 import { isTemporaryFailure, ticketForMobile, ticketForPassword, ticketForSso, ticketForWechat, type SocialBinding } from './tickets'
 
-const profileAddress = 'admin/user/info'
 const passwordChosenUnder = 'zel-first-login-done'
 /** Stored under `passwordChosenUnder` once a back end has turned out to be unable to change passwords. */
 const unchangeable = 'unchangeable'
@@ -58,7 +58,7 @@ export const useSystemStore = defineStore('system', () => {
 
   /** Signs a user in. The previous user stays signed in until the profile of the new one has arrived. */
   async function enter(ticket: Ticket, handedOver?: boolean) {
-    const info = readSessionInfo(await call({ url: profileAddress, header: bearer(ticket) }))
+    const info = readSessionInfo(await call({ url: earlyRequests.user, header: bearer(ticket) }))
     if (sessionInfo.value?.userId !== info.userId) endSession()
     keepSession({ ticket, info, handedOver: handedOver ?? session.value?.handedOver })
     recordVisit().catch(() => undefined)
@@ -81,7 +81,7 @@ export const useSystemStore = defineStore('system', () => {
   /** Loads the user's profile again. Ends the session if the back end refuses the user. */
   async function reloadSessionInfo() {
     const asked = session.value
-    const info = await apiGet(profileAddress, readSessionInfo).catch((refusal: Failure) => {
+    const info = await apiGet(earlyRequests.user, readSessionInfo).catch((refusal: Failure) => {
       if (refusal.$apiMeta?.statusCode === 403 && session.value?.info.userId === asked?.info.userId) {
         endSession()
         showToast(refusal.message)
@@ -154,7 +154,7 @@ export const useSystemStore = defineStore('system', () => {
    */
   async function isAccountGone() {
     try {
-      await call({ url: profileAddress, header: bearer(session.value!.ticket) })
+      await call({ url: earlyRequests.user, header: bearer(session.value!.ticket) })
       return false
     } catch (error) {
       if ([401, 424].includes((error as Failure).$apiMeta?.statusCode ?? 0)) return true

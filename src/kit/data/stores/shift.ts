@@ -2,6 +2,7 @@ import { defineStore } from 'pinia'
 import { computed, watch } from 'vue'
 import { apiGet, listOf, useSystemStore } from '@/core'
 import { currentTime, inFront } from '@/platform'
+import { earlyRequests } from '@/platform/earlyStart'
 import { calendar, isNewShiftDue, readShift, rhythms, type Rhythm, type ShiftScheduleEntry } from '../calendar'
 import { renewIfOutdated } from '../renewal'
 import { createResource } from '../resource'
@@ -46,9 +47,9 @@ export const useShiftStore = defineStore('shift', () => {
 
 async function getSchedules() {
   const [own, planned] = await Promise.all([
-    apiGet('mesmultidata/ZelShiftSchedule/hisToTodaylist', listOf(readShift)),
+    apiGet(earlyRequests.ownShifts, listOf(readShift)),
     // Few pages need the coming shifts, so the others work without them.
-    apiGet('mesmultidata/ZelShiftSchedule/currentMonthPastList', listOf(readShift)).catch(() => []),
+    apiGet(earlyRequests.plannedShifts, listOf(readShift)).catch(() => []),
   ])
   return { own: shiftsIn(own), planned: shiftsIn(planned) }
 }
