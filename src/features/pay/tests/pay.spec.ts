@@ -70,6 +70,12 @@ test('the pay of a month is the sum of its shifts and the amounts above them', a
   const amounts = cells.filter((_, place) => [3, 4, 5].includes(place % (cells.length / shifts))).map(numberIn)
   const total = numberIn(await onTop(phone).locator('.tile').textContent())
   expect([...beside, ...amounts].reduce((sum, amount) => sum + amount)).toBeCloseTo(total, 2)
+
+  // The first shift of July begins.
+  const renewed = phone.waitForResponse(/income/)
+  world.clock.set('2025-07-01 10:10:00')
+  await renewed
+  await expect(period(phone)).toHaveText('2025年6月')
 })
 
 test.describe('in January', () => {
