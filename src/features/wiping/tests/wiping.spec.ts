@@ -398,3 +398,13 @@ test.describe('at night', () => {
     await expect(rowOf(phone, machineNo)).toContainText('已开始')
   })
 })
+
+test('the form for a machine says why no other machine can be chosen', async ({ world, signIn }) => {
+  const mend = world.switches.fail('wipingEvaluationMachineNum')
+  const { phone } = await openScore(world, signIn)
+  await expect(onTop(phone).getByRole('row').filter({ hasText: items[0]! })).toBeVisible()
+  await expect(onTop(phone).getByText('系统繁忙，请稍后再试')).toBeVisible()
+  mend()
+  await onTop(phone).getByRole('button', { name: '重试' }).tap()
+  await expect(onTop(phone).getByRole('button', { pressed: true })).toBeVisible()
+})
