@@ -6,6 +6,7 @@
  * - `onlyInForm`: fields of a record that its `formData` repeats are null outside of `formData`.
  * - `missing`: one in eight fields is left out, except for lists and records.
  * - `retyped`: numbers become strings, and strings of digits become numbers.
+ * - `unrounded`: numbers have all their decimals, as 1.8000000000000005.
  * - `isoTimes`: "2025-06-18 14:20:00" becomes "2025-06-18T14:20:00".
  * - `withoutLists`: a third of the lists becomes null, another third an empty object.
  * - `wrapped`: the content is wrapped in a second `data`.
@@ -17,6 +18,8 @@ const replyChanges = {
   missing: (content, seed) => changeRecords(content, (value, drop, name, record) =>
     typeof value !== 'object' && isChosen(8, seed, name, record) ? drop : value),
   retyped: content => changeValues(content, retype),
+  unrounded: content => changeValues(content, value =>
+    typeof value === 'number' && !Number.isInteger(value) ? value * (1 + Number.EPSILON) : value),
   isoTimes: content => changeValues(content, value =>
     typeof value === 'string' ? value.replace(/^(\d{4}-\d\d-\d\d) (\d\d:\d\d:\d\d)$/, '$1T$2') : value),
   withoutLists: (content, seed) => changeValues(content, (value, place) => {

@@ -240,7 +240,7 @@ function findFlawsInBrowser({ textFamilies, onlyContent, hasLargeLetters, hasEmp
   }
 
   function checkWords(text: string) {
-    const garbage = /\bNaN\b|\bundefined\b|\bnull\b|\btrue\b|\bfalse\b|\[object \w+\]|Invalid Date|\{\w+\}/.exec(text)
+    const garbage = /\bNaN\b|\bundefined\b|\bnull\b|\btrue\b|\bfalse\b|\[object \w+\]|Invalid Date|\{\w+\}|\d\.\d{7,}/.exec(text)
     if (garbage) flaws.add(`"${text}" shows ${garbage[0]}`)
     for (const [word, family] of text.matchAll(/([a-z]\w*)\.[a-z]\w*/gi))
       if (textFamilies.includes(family!)) flaws.add(`The text key ${word} is shown as it is`)

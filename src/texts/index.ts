@@ -1,5 +1,6 @@
 export { asSent } from './asSent'
 export { vBidi } from './bidi'
+export { figureText } from './figureText'
 export { t, type TextKey } from './t'
 export { wordText } from './wordText'
 export { initLocale, loadTexts, locale, setLocale, textsOf, type Locale, type Texts } from './locale'

@@ -1,3 +1,4 @@
+import { figureText } from '@/texts/figureText'
 import { formatDateTime } from '../formats/times'
 import { readOrReport } from './readOrReport'
 
@@ -21,7 +22,8 @@ export type Read<R extends Reader<unknown>> = NonNullable<ReturnType<R>>
 
 export const text: Reader<string | undefined> = sent => {
   if (typeof sent === 'string') return sent
-  return typeof sent === 'number' || typeof sent === 'boolean' ? String(sent) : undefined
+  if (typeof sent === 'number') return figureText(sent)
+  return typeof sent === 'boolean' ? String(sent) : undefined
 }
 
 export type Id = string | number

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { useAppFacade } from '@/core'
+import { displayValue, useAppFacade } from '@/core'
 import { useLoad, usePeriod, useMill, useTableSort, useTableSorts, type Column } from '@/kit'
 import { t } from '@/texts'
 import { askedBy, getMachineFigures, type MachineFigures } from '../api'
@@ -41,7 +41,7 @@ export function useMachineQuality(
     {
       key: 'ya', title: t('home_quality_analysis.yarnDefectsAlarm'), unit: 'abs / 100km', sort: true, joins: true, tap: openItems('YA'),
       value: ({ yaAbs, ya }) => (yaAbs ?? ya) == null ? null : Number(yaAbs ?? 0) + Number(ya ?? 0),
-      format: ({ yaAbs, ya }) => `${yaAbs ?? '--'} / ${ya ?? '--'}`,
+      format: ({ yaAbs, ya }) => `${displayValue(yaAbs)} / ${displayValue(ya)}`,
     },
     {
       key: 'exceptionDing', title: t('home_quality_analysis.luotong'), unit: t('home_quality_analysis.spindles'), sort: true,
