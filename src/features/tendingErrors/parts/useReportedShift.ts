@@ -14,8 +14,9 @@ export function useReportedShift(picked: Ref<string | null>, asked?: string, ear
     return isGone ? [earlier, ...known] : known
   }
   const choice = useChoice(() => shifts().map(shift => ({ value: shift.shiftStartTime, label: shiftTitle(shift) })), {
-    asked: earlier?.shiftStartTime || asked,
-    initial: () => newest.selected,
+    asked: earlier?.shiftStartTime,
+    // Reports aren't possible for the shifts ahead, although the home card from which the form opens shows them.
+    initial: () => shifts().some(shift => shift.shiftStartTime === asked) ? asked : newest.selected,
     source: store.schedules,
     picked,
     stays: true,

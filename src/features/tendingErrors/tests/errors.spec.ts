@@ -86,6 +86,11 @@ test('a worker reports other machines, withdraws the report, files it again, and
   })
 })
 
+test('a report that is opened for a coming shift begins with the present one', async ({ signIn }) => {
+  const worker = await signIn('xsdcg', { at: `${form}?selectedShiftValue=2025-06-19 10:00:00` })
+  await expect(onTop(worker).getByRole('button', { name: '6月18日 早' })).toBeVisible()
+})
+
 test.describe('at the end of a shift', () => {
   test.use({ start: '2025-06-18 21:59:00' })
 
