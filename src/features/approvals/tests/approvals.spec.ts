@@ -143,4 +143,8 @@ test('an administrator decides on a room request once its record has loaded', as
   await reader.goto('#/mod/approval/leaveApprovalDetail?taskId=withdrawn')
   await expect(onTop(reader).getByText('审批任务不存在')).toBeVisible()
   await expect(onTop(reader).getByText('重试')).toHaveCount(0)
+
+  await reader.goto(`#/${addressOf('leaveApprovalDetail', taskOf('yzbz', 'P003')(world))}`)
+  await expect(onTop(reader).getByText('您不是审批人')).toBeVisible()
+  await expect(onTop(reader).getByRole('button', { name: '返回列表' })).toBeVisible()
 })
