@@ -5,7 +5,7 @@ export {
 } from './api'
 export { taskUrl } from './api/address'
 export {
-  holderOf, isOpenAlarm, isOpenReport, isOwnTask, mendedTime, readMaintenanceTask, sortByNeed, stateLabel, stopText, TaskClass,
+  holderOf, isOpenAlarm, isOpenReport, mendedTime, readMaintenanceTask, sortByNeed, stateLabel, stopText, TaskClass,
   tellRecheck, tradeSide, TradeStatus,
   type MaintenanceTask, type Viewer,
 } from './model'

@@ -44,11 +44,11 @@ export const useOwnTaskStore = defineStore('ownTasks', () => {
   async function renewTask(changed: MaintenanceTask) {
     const { viewer, shift } = asked.value
     if (!viewer.mends || startOf(changed) >= shift.planStartTimeX) return
-    const task = await getTask(changed.taskId).catch(() => undefined) ?? changed
+    const task = await getTask(changed.taskId).catch(() => undefined)
     if (tasks.state !== 'ready') return
     const others = tasks.data.filter(({ taskId }) => taskId !== changed.taskId)
-    const isOutdated = tasks.busy // The response on its way may be older than the change.
-    tasks.restore(selectEarlier([...others, task], viewer, shift))
+    const isOutdated = !task || tasks.busy // A response on its way may be older than the change.
+    tasks.restore(selectEarlier([...others, task ?? changed], viewer, shift))
     if (isOutdated) void tasks.renew()
   }
 

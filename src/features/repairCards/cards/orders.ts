@@ -6,21 +6,25 @@ import { changes, extend, type Load, type ShiftParams } from '@/kit'
 type Tasks = readonly MaintenanceTask[]
 
 /**
+ * Milliseconds for which the first part of a list waits for the rest, whose rows can come before it. If the rest fails,
+ * the first part is shown at once.
+ */
+const longestWait = 1000
+
+/**
  * The tasks of a shift for a card with few rows: those that need the viewer most come first. After the user's own tap
  * the rows keep their places until the next renewal or return, so that a second tap doesn't hit a row that has moved.
  */
 export function useOrders(viewer: Viewer, request: TaskRequest<ShiftParams, Tasks>): Load<Tasks> {
   const load = useTasks({
     ...request,
-    async load(shift, show) {
-      // The first part is shown only if the rest fails, since rows of the rest can come before it.
-      let firstPart: Tasks | undefined
-      try {
-        return await request.load(shift, part => { firstPart = part })
-      } catch (error) {
-        if (firstPart) show(firstPart)
-        throw error
-      }
+    load(shift, show) {
+      const whole: Promise<Tasks> = request.load(shift, firstPart => {
+        const showPart = () => show(firstPart)
+        setTimeout(showPart, longestWait)
+        whole.catch(showPart)
+      })
+      return whole
     },
   })
 
