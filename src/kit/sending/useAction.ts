@@ -6,6 +6,7 @@ import { noteChange } from '../data/changes'
 import { readPresent, type ActionBasis, type ToldChanges, type Topic } from './basis'
 import { deliver, deliverRepeatedly, hasArrivedMeanwhile, isDoubtful, withTopic } from './deliver'
 import { textOf } from './storedDrafts'
+import { usePageWork } from './usePageWork'
 import { useSpinner } from './useSpinner'
 
 interface Outcome<Args extends unknown[], State extends Args[0] | undefined> {
@@ -46,6 +47,7 @@ export function useAction<Args extends unknown[], State extends Args[0] | undefi
   const told: ToldChanges = new Map()
 
   const withSpinner = useSpinner()
+  const runOnPage = usePageWork()
 
   async function withPresent(args: Args, topic?: Topic) {
     if (!basedOn) return args
@@ -83,7 +85,7 @@ export function useAction<Args extends unknown[], State extends Args[0] | undefi
   async function tap(...args: Args) {
     if (busy.value) return
     busy.value = true
-    const done = await protect(() => withSpinner(topic => run(args, topic)))
+    const done = await protect(() => withSpinner(() => runOnPage(topic => run(args, topic))))
     busy.value = false
     if (!done) return
     if (success) showToast(success, { icon: 'success' })

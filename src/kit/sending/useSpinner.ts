@@ -1,9 +1,6 @@
 import { ref, watch } from 'vue'
-import { keepMounted, returnTo, sessionEnded, titleOf, toAddress, topPage, useOpenPage } from '@/core'
+import { topPage, useOpenPage } from '@/core'
 import { showLoading } from '@/platform'
-import { LookFirstError, type Topic } from './basis'
-
-type Work<T> = (topic: Topic) => Promise<T> | T
 
 /**
  * Returns a function that covers the page with a spinner while some work runs. `null` shows no spinner, for buttons that
@@ -16,23 +13,10 @@ export function useSpinner(text?: null) {
     if (isShown) onCleanup(showLoading(text))
   }, { flush: 'sync' })
 
-  const topic = () => topPage.value === page ? undefined : titleOf(page.page)
-
-  async function runOnPage<T>(work: Work<T>) {
-    const sessionEnd = sessionEnded()
-    try {
-      return await work(topic)
-    } catch (error) {
-      // The end of the session also closes the question, but mustn't open the page again.
-      if (error instanceof LookFirstError && topic() && !sessionEnd.aborted) returnTo(toAddress(page.page, page.query))
-      throw error
-    }
-  }
-
-  return async <T>(work: Work<T>): Promise<T> => {
+  return async <T>(work: () => Promise<T>): Promise<T> => {
     running.value++
     try {
-      return await keepMounted(page, () => runOnPage(work))
+      return await work()
     } finally {
       running.value--
     }

@@ -8,7 +8,7 @@ import { isOurFault } from '@/core/errors'
 import { askUser, showToast } from '@/platform'
 import { t } from '@/texts'
 import { noteChange } from '../data/changes'
-import { getSeen, keepSeen, LookFirstError, readPresent, withOwnValues, type ToldChanges, type Topic } from './basis'
+import { getSeen, keepSeen, readPresent, withOwnValues, type ToldChanges, type Topic } from './basis'
 import { UnknownDeliveryError, wait, waitUntilOnline, withTopic } from './deliver'
 import type { Form, FormOptions } from './form'
 import { createFormDelivery, type Arrival } from './formDelivery'
@@ -17,6 +17,7 @@ import { formsBeingSent } from './formsBeingSent'
 import { askToReturn, returnToForm } from './returnToForm'
 import { createSendLog, type SendLog } from './sendLog'
 import { textOf, type Sent } from './storedDrafts'
+import { usePageWork } from './usePageWork'
 import { useSpinner } from './useSpinner'
 
 interface OpenForm {
@@ -53,6 +54,7 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
   const page = useOpenPage()
   const address = toAddress(page.page, page.query)
   const withSpinner = useSpinner(null)
+  const runOnPage = usePageWork()
   /** Aborted when the session ends, so that the next user of the phone neither sends this form nor reads about it. */
   const sessionEnd = sessionEnded()
 
@@ -83,7 +85,7 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
       if (isInterim) noteChange() // A colleague may have filled in what is missing. The page then shows it.
       return showToast(reason)
     }
-    await runAndTell(() => withSpinner(sendOnce))
+    await runAndTell(() => withSpinner(() => runOnPage(sendOnce)))
   }
 
   /**
@@ -162,7 +164,6 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
     if (!isFormOnTop && !$isAbortError) return offerReturn(error, canStillArrive)
     showError(error)
     if (!canStillArrive) await getLog().settle()
-    if (!isFormOnTop && error instanceof LookFirstError) openAgain()
   }
 
   /**

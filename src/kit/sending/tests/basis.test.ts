@@ -29,6 +29,7 @@ vi.mock('@/core', async original => ({
 }))
 vi.mock('@/texts', async original => ({ ...await original<object>(), t: (key: string) => key }))
 vi.mock('../useSpinner', () => ({ useSpinner: () => (run: () => unknown) => run() }))
+vi.mock('../usePageWork', () => ({ usePageWork: () => (run: () => unknown) => run() }))
 // Replaces `provide`, which only works within a component.
 vi.mock('vue', async original => ({ ...await original<object>(), provide() {} }))
 beforeEach(() => {

@@ -4,6 +4,7 @@ import { useAction } from '../useAction'
 vi.mock('@/core', async original => ({ ...await original<object>(), protect: async (run: () => Promise<unknown>) => { await run(); return true } }))
 vi.mock('@/platform', async original => ({ ...await original<object>(), showToast() {} }))
 vi.mock('../useSpinner', () => ({ useSpinner: () => (run: () => unknown) => run() }))
+vi.mock('../usePageWork', () => ({ usePageWork: () => (run: () => unknown) => run() }))
 
 it('an action accepts a record that contains itself', async () => {
   const film: { id: string, collection?: object } = { id: '7001' }
