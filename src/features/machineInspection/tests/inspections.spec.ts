@@ -28,6 +28,9 @@ test('a fault found on the round becomes a repair task at once, and the round co
   await expect(message(phone)).toHaveText('请完成所有检查项的勾选（还有8项未勾选）')
   await box(phone, '全部正常').tap()
   await box(phone, '锭带无跑偏、断裂 异常').tap()
+  await expect(phone.getByRole('dialog')).toContainText('故障类型')
+  await phone.waitForTimeout(300)
+  await phone.reload() // The phone has ended the app. The question whether to request a repair comes back.
   await answer(phone, '停车')
   await phone.getByPlaceholder('请详细描述故障情况...').fill('巡检见锭带断裂')
   await addPhoto(phone)
