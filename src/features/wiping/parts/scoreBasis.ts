@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { isRefusal } from '@/core'
 import { fillGaps, findFilledIn, type FormBasis } from '@/kit'
-import { field, inOneLine, t } from '@/texts'
+import { field, inOneLine, t, wordText } from '@/texts'
 import { getLastScore, getScoreForm, type LastScore, type Score, type ScoreForm } from '../api'
 import { verdictText } from './words'
 
@@ -57,7 +57,7 @@ export function useScoreBasis(loaded: () => Loaded, type: 0 | 1) {
     if (name === 'timeoutReason') return field(t('wiping.overtimeReason'), values.timeoutReason)
     if (name === 'remark') return field(t('efficiency_module.remark'), values.remark)
     if (name === 'files') return field(t('wiping.media'), values.files!.split(',').length)
-    return field(saved.value.evaluationContent[Number(name)]?.checkItem ?? '', values[Number(name)])
+    return field(wordText(saved.value.evaluationContent[Number(name)]?.checkItem ?? ''), values[Number(name)])
   }
 
   const basedOn: FormBasis<Score, SavedScore> = {
