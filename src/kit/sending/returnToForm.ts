@@ -2,12 +2,14 @@ import { shallowRef, watch } from 'vue'
 import { fromAddress, pageAt, returnTo, sessionEnded, titleOf, toAddress, topPage, useOpenPage, useSystemStore } from '@/core'
 import { askUser } from '@/platform'
 import { t } from '@/texts'
+import type { Choice } from '../data'
 import { isSending, nextState } from './draftState'
 import { formsBeingSent } from './formsBeingSent'
+import { setPageChoices } from './pageChoices'
 import { findDrafts, removeDraft, storeDraft, type StoredDraft } from './storedDrafts'
 
 /** The form to which the user has just returned. */
-const reopened = shallowRef<Pick<StoredDraft, 'form' | 'subject'>>()
+const reopened = shallowRef<Pick<StoredDraft, 'form' | 'subject' | 'chosen'>>()
 
 /**
  * Tells the user whether a form that isn't on the screen was sent. Returns whether the user wants to return to the form,
@@ -20,25 +22,32 @@ export async function askToReturn(address: string, text: string, sessionEnd: Abo
   return sessionEnd.aborted ? undefined : returns
 }
 
-export function returnToForm({ address, form, subject }: Pick<StoredDraft, 'address' | 'form' | 'subject'>) {
+export function returnToForm({ address, form, subject, chosen }: Pick<StoredDraft, 'address' | 'form' | 'subject' | 'chosen'>) {
   returnTo(address)
-  reopened.value = { form, subject }
+  reopened.value = { form, subject, chosen }
 }
 
 /**
  * Opens a form in a sheet of this page again: when the user returns to it, or after the phone has ended the app.
- * `open` gets the name of the form and its subject, as `useDraft` got them.
+ * `open` gets the name of the form and its subject, as `useDraft` got them. `choices` are those of the page that decide
+ * which forms it can show, such as its day. They return to what was chosen for the form.
  */
-export function useReopened(open: (form: string, ...subject: (string | undefined)[]) => unknown) {
+export function useReopened(open: (form: string, ...subject: (string | undefined)[]) => unknown, choices: readonly Choice[] = []) {
   const page = useOpenPage()
   const { sessionInfo } = useSystemStore()
+  if (choices.length) setPageChoices(page, choices)
+
+  function reopen({ form, subject, chosen = [] }: Pick<StoredDraft, 'form' | 'subject' | 'chosen'>) {
+    choices.forEach((choice, place) => { if (chosen[place]) choice.pick(chosen[place]) })
+    open(form, ...subject)
+  }
 
   void findDrafts(sessionInfo!.userId).then(drafts => {
     const address = toAddress(page.page, page.query)
     const draft = drafts.findLast(one => one.state !== 'left' && one.address === address)
-    if (draft) open(draft.form, ...draft.subject)
+    if (draft) reopen(draft)
   })
-  watch(reopened, draft => { if (draft && topPage.value === page) open(draft.form, ...draft.subject) })
+  watch(reopened, draft => { if (draft && topPage.value === page) reopen(draft) })
 }
 
 /**

@@ -30,6 +30,8 @@ export interface StoredDraft {
   since: number
   /** The address of the form's page. */
   address: string
+  /** What was chosen on the page, such as its day, so that the page can show the form again. */
+  chosen?: readonly (string | null)[]
   state: DraftState
   sent: readonly Sent[]
   /** The data that the form replaces or decides, as the user saw it before the input. */
@@ -42,9 +44,9 @@ export interface StoredDraft {
   isSecret?: boolean
 }
 
-export function createStoredDraft(formName: FormName, address: string): StoredDraft {
+export function createStoredDraft(formName: FormName, address: string, chosen?: StoredDraft['chosen']): StoredDraft {
   const [form, ...subject] = [formName].flat().map(part => String(part ?? '')) as [string, ...string[]]
-  return { name: [form, ...subject].join(' '), form, subject, since: now().getTime(), address, state: 'editing', sent: [] }
+  return { name: [form, ...subject].join(' '), form, subject, since: now().getTime(), address, chosen, state: 'editing', sent: [] }
 }
 
 export type Values = Record<string, unknown>

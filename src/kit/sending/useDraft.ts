@@ -6,6 +6,7 @@ import { createDraftFields, type Fields } from './draftFields'
 import { isSending, isStored, nextState, type DraftEvent } from './draftState'
 import { formsBeingSent } from './formsBeingSent'
 import { nearestDraft } from './nearestDraft'
+import { readChosen } from './pageChoices'
 import {
   createStoredDraft, findDrafts, plain, readFields, removeDraft, storeDraft, storeField, storeWhole,
   type FormName,
@@ -26,9 +27,10 @@ export type Draft = ReturnType<typeof useDraft>
 export function useDraft(formName: FormName, initialFields: Fields = {}) {
   const system = useSystemStore()
   const writer = system.sessionInfo?.userId ?? ''
-  const { page, query } = useOpenPage()
+  const openPage = useOpenPage()
+  const { page, query } = openPage
 
-  const begin = () => createStoredDraft(formName, toAddress(page, query))
+  const begin = () => createStoredDraft(formName, toAddress(page, query), readChosen(openPage))
   const present = shallowRef(begin())
   const left = shallowRef<StoredDraft>()
   const { name, form, subject } = present.value
@@ -132,6 +134,7 @@ export function useDraft(formName: FormName, initialFields: Fields = {}) {
 
     // The members below are used only by `useSubmit`.
     opened,
+    get chosen() { return present.value.chosen },
     text: fields.text,
     get sent() { return present.value.sent },
     get basis() { return present.value.basis },

@@ -68,6 +68,8 @@ test('parts of a wiping that was cancelled meanwhile are refused with the reason
   await phoneOf(world, user).post(`mesmultidata/wipingTask/X/cancel/${id}`)
   await send(phone)
   await expect(message(phone)).toContainText('取消揩车')
+  await expect(onTop(phone).locator('.tile').first()).toBeVisible()
+  await expect(onTop(phone).getByRole('button', { name: '提交' }), 'no other frame takes the form').toHaveCount(0)
 })
 
 test('typed entries stay with their day when the next one begins', async ({ world, signIn }) => {

@@ -35,7 +35,7 @@ export function useWipedMachine(status?: 0) {
       isAsked.value = false
       shown.value = undefined
     }
-  })
+  }, { flush: 'sync' })
   const asked = () => (isAsked.value ? query.taskId : undefined)
   const machine = useChoice(() => machines.data.map(one => ({ value: one.taskId, label: labelIn(machines.data, one) })), {
     source: machines,
@@ -46,6 +46,11 @@ export function useWipedMachine(status?: 0) {
     day,
     tabs,
     machine,
+    /** Shows a machine even if it isn't in the list any more. */
+    show(taskId: string) {
+      machine.pick(taskId)
+      shown.value = taskId
+    },
     /** The wiped machine that the page shows. */
     get scored(): ScoredMachine | undefined {
       const taskId = machine.selected ?? shown.value ?? asked()
