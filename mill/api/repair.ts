@@ -12,16 +12,16 @@ import { looksAfter, onDutyAt, searched, taskFor, tasksFor, tasksOfMills, tradeO
 import {
   callElectricians,
   callMechanics,
-  falseRepairOf,
+  falseRepairsOf,
   finish,
   giveBack,
   grab,
-  hasFailedRecheck,
   isAlarm,
   isDone,
   isReport,
   menderOf,
   partsOf,
+  rejectedRepairsOf,
   rejectRepair,
   repairRows,
   stateOf,
@@ -132,7 +132,7 @@ const requestedTasks = (call: SignedInCall) =>
 
 /** The repairs that the reporters found unmended. Repair workers see those of their workshop, leaders those of their whole mill. */
 const falseRepairs = (call: SignedInCall) =>
-  (tradeOf(call.user) ? tasksFor(call) : tasksOfMills(call)).flatMap(task => falseRepairOf(task) ?? [])
+  (tradeOf(call.user) ? tasksFor(call) : tasksOfMills(call)).flatMap(falseRepairsOf)
 
 /**
  * The tasks that people reported. For the foreman of the roller workshop the list includes the alarms of machines,
@@ -297,7 +297,7 @@ export default endpoints({
       toDayTotal: tasks.length,
       toDayFinishRate: finishRate(tasks),
       toDayRecheckTotal: count(month, waitsForRecheck),
-      toDayRecheckFailedTotal: count(month, hasFailedRecheck),
+      toDayRecheckFailedTotal: month.flatMap(rejectedRepairsOf).length,
     }
   },
 

@@ -9,7 +9,7 @@ import { byDay, count, countByProcess, finishRate, ofProcess } from '../world/ta
 import { figures, ofEachMill } from '../world/tasks/millFigures'
 import { onDutyAt, searched, tasksFor, tasksOfMills, tradeOf, workshopsIn } from '../world/tasks/scope'
 import { countTasks } from '../world/tasks/store'
-import { isAlarm, isDone, isReport, menderOf, repairRows, type Task, taskRows, waitsForRecheck } from '../world/tasks/task'
+import { isAlarm, isDone, isReport, menderOf, rejectedRepairsOf, repairRows, type Task, taskRows, waitsForRecheck } from '../world/tasks/task'
 import { finishersOf, grabbersOf, ranked } from '../world/tasks/workers'
 
 /**
@@ -99,7 +99,7 @@ const rankings = ['', 'Factory', 'Month', 'MonthFactory'].flatMap(scope => Objec
   })
 }))
 
-const failedRepairs = (call: SignedInCall) => tasksFor(call).flatMap(({ rejected }) => rejected ?? [])
+const failedRepairs = (call: SignedInCall) => tasksFor(call).flatMap(rejectedRepairsOf)
 
 function tasksOfOne(call: SignedInCall, countsFor: (task: Task) => Person[]) {
   const { world, user, query } = call

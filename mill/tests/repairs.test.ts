@@ -282,28 +282,30 @@ describe('a repair task', () => {
     expect(await task()).toMatchObject({ taskStatus: 9, recheckStatus: 0 })
   })
 
-  it('keeps its rejected repair in the lists after a colleague has repaired the machine', async () => {
+  it('keeps its rejected repairs in the lists, each with its worker, after a colleague has repaired the machine', async () => {
     const { operator, mechanic, mate, foreman } = phones
+    const rejected: object[] = []
+    for (const worker of [mechanic, mate]) {
+      await worker.post(at('grab'), undefined, query())
+      await worker.post(at('complete'), { taskId, ...work })
+      await operator.post(at('evaluate'), { taskId, evaluateStatus: 9, evaluateFiles: 'photo-3' })
+      const { mechanicCompleteTime } = await foreman.get(at(taskId))
+      world.clock.advance(10 * MINUTE)
+      await foreman.post(at('batchCheck'), { taskIds: [taskId], recheckStatus: 1 })
+      const { recheckTime } = await foreman.get(at(taskId))
+      rejected.push({ taskId, mechanicName: worker.person.name, mechanicCompleteTime, recheckTime })
+      await worker.post(at('transferToMechanic'), undefined, query())
+    }
     await mechanic.post(at('grab'), undefined, query())
     await mechanic.post(at('complete'), { taskId, ...work })
-    await operator.post(at('evaluate'), { taskId, evaluateStatus: 9, evaluateFiles: 'photo-3' })
-    const { mechanicCompleteTime } = await foreman.get(at(taskId))
-    world.clock.advance(10 * MINUTE)
-    await foreman.post(at('batchCheck'), { taskIds: [taskId], recheckStatus: 1 })
-    const { recheckTime } = await foreman.get(at(taskId))
-    await mechanic.post(at('transferToMechanic'), undefined, query())
-    await mate.post(at('grab'), undefined, query())
-    world.clock.advance(10 * MINUTE)
-    await mate.post(at('complete'), { taskId, ...work })
     await operator.post(at('evaluate'), { taskId, evaluateStatus: 1 })
-    expect(await task()).toMatchObject({ mechanicName: mate.person.name, evaluateStatus: 1 })
+    expect(await task()).toMatchObject({ mechanicName: mechanic.person.name, evaluateStatus: 1 })
 
-    const month = { yearMonth: '2025-06' }
-    const rejected = { taskId, mechanicName: mechanic.person.name, mechanicCompleteTime, recheckTime }
     const find = async (list: string, query = {}) =>
-      (await foreman.get<Row[]>(at(list), { ...month, ...query })).filter(row => row.taskId === taskId)
-    expect(await find('getFalseCompletionList')).toMatchObject([{ ...rejected, evaluateStatus: 9 }])
-    expect(await find('getMonthRecheckFailTaskDetail', { jobNumber: mechanic.person.workCode })).toMatchObject([rejected])
+      (await foreman.get<Row[]>(at(list), { yearMonth: '2025-06', ...query })).filter(row => row.taskId === taskId)
+    expect(await find('getFalseCompletionList')).toMatchObject([...rejected].reverse())
+    for (const [place, { person }] of [mechanic, mate].entries())
+      expect(await find('getMonthRecheckFailTaskDetail', { jobNumber: person.workCode })).toMatchObject([rejected[place]])
   })
 
   it.each([[HOUR, true], [HOUR + MINUTE, false]])('can be reopened %i ms after its completion: %s', async (later, may) => {

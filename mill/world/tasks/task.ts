@@ -130,11 +130,12 @@ export const isAlarm = ({ reporter }: Task) => reporter === undefined
 export const isDone = ({ done }: Task) => done !== undefined
 
 export const waitsForRecheck = ({ recheck }: Task) => recheck?.result === 0
-export const hasFailedRecheck = ({ rejected }: Task) => rejected !== undefined
 
-/** The task with the last repair that the reporter rated as false. The foreman may have rejected this repair since. */
-export const falseRepairOf = (task: Task | undefined): Task | undefined =>
-  task?.rating?.value === 9 ? task : task && falseRepairOf(task.rejected)
+/** The repairs of a task that failed the foreman's check, latest first. Each is the task as it was then. */
+export const rejectedRepairsOf = ({ rejected }: Task): Task[] => rejected ? [rejected, ...rejectedRepairsOf(rejected)] : []
+
+/** The repairs that the reporter rated as false. The foreman may have rejected them since. */
+export const falseRepairsOf = (task: Task) => [task, ...rejectedRepairsOf(task)].filter(({ rating }) => rating?.value === 9)
 
 /**
  * The status of a repair task: 0 waits for a repair worker, 1 a mechanic is at work, 2 waits for an electrician, 3 an
