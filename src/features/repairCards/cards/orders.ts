@@ -1,7 +1,8 @@
 import { shallowRef, watch } from 'vue'
 import { usePageShown } from '@/core'
 import { sortByNeed, useTasks, type MaintenanceTask, type TaskRequest, type Viewer } from '@/features/repair'
-import { changes, extend, type Load, type ShiftParams } from '@/kit'
+import { extend, type Load, type ShiftParams } from '@/kit'
+import { now } from '@/platform'
 
 type Tasks = readonly MaintenanceTask[]
 
@@ -11,10 +12,23 @@ type Tasks = readonly MaintenanceTask[]
  */
 const longestWait = 1000
 
-/**
- * The tasks of a shift for a card with few rows: those that need the viewer most come first. After the user's own tap
- * the rows keep their places until the next renewal or return, so that a second tap doesn't hit a row that has moved.
- */
+/** Milliseconds after an action of the user in which no row moves. */
+const steadyFor = 5_000
+
+/** The time in milliseconds until which no row moves. */
+let steadyUntil = 0
+
+/** Runs the user's action on a row. Until the next renewal the rows keep their places, so that a second tap doesn't hit another one. */
+export async function actInPlace(act: () => unknown) {
+  steadyUntil = Infinity
+  try {
+    await act()
+  } finally {
+    steadyUntil = now().getTime() + steadyFor
+  }
+}
+
+/** The tasks of a shift for a card with few rows: those that need the viewer most come first. */
 export function useOrders(viewer: Viewer, request: TaskRequest<ShiftParams, Tasks>): Load<Tasks> {
   const load = useTasks({
     ...request,
@@ -29,12 +43,10 @@ export function useOrders(viewer: Viewer, request: TaskRequest<ShiftParams, Task
   })
 
   const rows = shallowRef<Tasks>([])
-  let seenChanges = changes.value
   watch([() => load.data, usePageShown()], ([tasks, isShown], [, wasShown]) => {
     const sorted = sortByNeed(tasks, viewer)
-    const isAfterTap = isShown && wasShown && seenChanges !== changes.value
-    rows.value = isAfterTap ? keepPlaces(rows.value, sorted) : sorted
-    seenChanges = changes.value
+    const isSteady = isShown && wasShown && now().getTime() < steadyUntil
+    rows.value = isSteady ? keepPlaces(rows.value, sorted) : sorted
   }, { immediate: true, flush: 'sync' })
   return extend(load, { get data() { return rows.value } })
 }
