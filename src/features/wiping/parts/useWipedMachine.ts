@@ -56,6 +56,8 @@ export function useWipedMachine(status?: 0) {
       const taskId = machine.selected ?? shown.value ?? asked()
       return machines.data.find(one => one.taskId === taskId) ?? (taskId ? { taskId } : undefined)
     },
+    /** The request parameters for this machine. They stay the same when the list with its number arrives. */
+    get params() { return this.scored && { taskId: this.scored.taskId } },
   }
 }
 

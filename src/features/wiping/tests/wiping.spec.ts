@@ -399,6 +399,17 @@ test.describe('at night', () => {
   })
 })
 
+test('the list of machines can arrive while the user enters points', async ({ world, signIn }) => {
+  world.switches.delay(2000, 'wipingEvaluationMachineNum')
+  const { phone } = await openScore(world, signIn)
+  await onTop(phone).getByRole('row').filter({ hasText: items[0]! }).tap()
+  const field = phone.getByRole('dialog').getByRole('textbox')
+  await field.fill('2')
+  await expect(phone.locator('.tile').first()).toBeVisible()
+  await phone.waitForTimeout(300)
+  await expect(field).toBeFocused()
+})
+
 test('the form for a machine says why no other machine can be chosen', async ({ world, signIn }) => {
   const mend = world.switches.fail('wipingEvaluationMachineNum')
   const { phone } = await openScore(world, signIn)
