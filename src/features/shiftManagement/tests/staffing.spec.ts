@@ -245,6 +245,24 @@ test('a list of teams that fails to load isn\'t shown as empty', async ({ world,
   await expect(leader.getByRole('dialog').getByText('服务器繁忙')).toBeVisible()
 })
 
+test('after the shift, a leader can still record who took over before the replacement that was entered first', async ({
+  world,
+  signIn,
+}) => {
+  const [leaver, last, first] = colleaguesOf(world, personBy(world, 'username', 'zldcg')!) as [Person, Person, Person]
+  world.clock.set('2025-06-18 22:20:00')
+  const leader = await signIn('zlzz', { at: management })
+  await onTop(leader).getByRole('button', { name: '人员替换' }).tap()
+  const entry = onTop(leader).locator('.person').filter({ hasText: leaver.name })
+  for (const [successor, hour] of [[last, '21'], [first, '20']] as const) {
+    await fillReplacement(leader, leaver.name, successor.workCode, hour)
+    await confirm(leader)
+    await expect(entry).toContainText(`10:00-${hour}:00`)
+  }
+  await entry.getByRole('button', { name: '更换记录' }).tap()
+  await expect(onTop(leader).getByText('20:00-21:00', { exact: true })).toBeVisible()
+})
+
 test.describe('in a night shift', () => {
   test.use({ start: '2025-06-19 03:30:00' })
 
