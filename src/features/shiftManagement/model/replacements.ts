@@ -21,12 +21,13 @@ export type PostedPerson = Read<typeof readPostedPerson>
 /** Whether a person has left the machines of the running shift. In a past shift, the leader can still change all times. */
 export const isGone = (person: PostedPerson) => hasLeft(person) && stateOfShift(person) === 'running'
 
-/**
- * Describes how colleagues have changed the machines and the times of a person. `present` is undefined if they have
- * removed the person. Throws an error if the person has left.
- */
+/** Tells that a person has left the machines meanwhile. `present` is undefined if a colleague has removed the person. */
+export const tellLeaving = (before: PostedPerson, present: PostedPerson | undefined) =>
+  !present || isGone(present) ? t('staffing.hasLeft', { name: before.userName }) : undefined
+
+/** Describes how colleagues have changed the machines and the times of a person. */
 export function tellPosting(before: PostedPerson, present: PostedPerson | undefined): string {
-  if (!present || isGone(present)) throw new Error(t('staffing.hasLeft', { name: before.userName }))
+  if (!present) return ''
   const describe = ({ machineNoList, actualEndTime, shiftEndTime }: PostedPerson) => [
     field(t('staffing.machinesOf'), formatMachineNumbers(machineNoList)),
     field(t('staffing.until'), formatDateTime(actualEndTime || shiftEndTime, 'MM-dd HH:mm')),
