@@ -82,7 +82,11 @@ export async function withOpenWork<Params extends ShiftParams & { keyword?: stri
     if (canClose && !params.keyword && isClosed) storage.set(storedUnder, { ...readClosedLists(), [key]: now().getTime() })
     return rows.filter(isOpen).map(row => ({ ...row, earlierShift: formatShiftLabel(planStartTime, shiftCodeName) }))
   }
-  const [own = [], ...earlier] = await Promise.all([ofShift, ...getShiftsBefore(params, now()).slice(0, shifts).map(loadOpen)])
+  const earlierShifts = getShiftsBefore(params, now()).slice(0, shifts)
+  const [own = [], ...earlier] = await Promise.all([ofShift, ...earlierShifts.map(loadOpen)]).catch(async error => {
+    await ofShift // After a failure `show` has no effect, so the shift's own rows must come first.
+    throw error
+  })
   const known = new Set(own.map(keyOf))
   const kept = earlier.flat().filter(row => {
     const isNew = !known.has(keyOf(row))

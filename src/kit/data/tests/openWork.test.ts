@@ -62,3 +62,14 @@ it('a shift whose tasks are all done is requested again only after half an hour,
   clock.now = '2024-05-03T22:40'
   expect((await list(tasks)).requested).toEqual(['03 10', '02 22', '02 10'])
 })
+
+it('the open tasks of the running shift are shown even if earlier shifts are refused before they arrive', async () => {
+  const ofShift = new Promise<{ name: string }[]>(resolve => { setTimeout(resolve, 10, [{ name: 'a' }]) })
+  const seen: string[] = []
+  await withOpenWork(running, ofShift, () => Promise.reject(new Error('refused')), {
+    isOpen: () => true,
+    keyOf: ({ name }) => name,
+    show: rows => seen.push(...rows.map(({ name }) => name)),
+  }).catch((error: Error) => seen.push(error.message))
+  expect(seen).toEqual(['a', 'refused'])
+})
