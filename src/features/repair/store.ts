@@ -23,8 +23,8 @@ export const useOwnTaskStore = defineStore('ownTasks', () => {
 
   let requestedAt = 0
   const tasks = createResource({ key: () => viewer.value.mends && asked.value, load: getEarlierTasks, empty: [] as Tasks })
-  watch(() => currentTime(), time => {
-    if (inFront.value && Math.abs(time.getTime() - requestedAt) > trustedFor) void tasks.renew()
+  watch([() => currentTime(), inFront], ([time, isInFront]) => {
+    if (isInFront && Math.abs(time.getTime() - requestedAt) > trustedFor) void tasks.renew()
   })
 
   /**

@@ -1,9 +1,12 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
+import { nextTick, type Ref } from 'vue'
+import { MINUTE } from '@mill/clock'
 import { phoneOf } from '@mill/phone'
 import { createWorld } from '@mill/world'
 import { profileOf } from '@mill/world/session/accounts'
 import { readSessionInfo } from '@/core/session/info'
+import { inFront } from '@/platform'
 import { getForRecheck } from '@/features/repairStatistics/api'
 import * as api from '../api'
 import { isOpenTask } from '../model'
@@ -27,7 +30,12 @@ vi.mock('@/core', async original => ({
   apiPost: ({ url, data, params }: { url: string, data?: unknown, params?: Record<string, string> }) => mill.phone.post(url, data, params),
   useSystemStore: () => ({ sessionInfo: readSessionInfo(profileOf(mill.phone.person)) }),
 }))
-vi.mock('@/platform', async original => ({ ...await original<object>(), now: () => mill.now(), currentTime: () => mill.now() }))
+vi.mock('@/platform', async original => ({
+  ...await original<object>(),
+  now: () => mill.now(),
+  currentTime: () => mill.now(),
+  inFront: (await import('vue')).ref(true),
+}))
 
 const world = createWorld({ start: '2025-07-12 14:20:00' })
 mill.now = world.now
@@ -44,8 +52,9 @@ async function rejectOldest(yearMonth: string) {
   return task
 }
 
+setActivePinia(createPinia())
+
 it('a repair that is rejected weeks later comes back to its worker, and follows the worker\'s changes', async () => {
-  setActivePinia(createPinia())
   const { taskId } = await rejectOldest('2025-06')
   const { tasks, renewTask } = useOwnTaskStore()
   await tasks.load()
@@ -64,4 +73,17 @@ it('a repair that is rejected weeks later comes back to its worker, and follows 
 
   await tasks.reload()
   expect([isOpen(), ...mill.requested.slice(2)]).toEqual([true, '2025-07'])
+})
+
+it.each([[9, []], [11, ['2025-07']]])('when the user returns after %i minutes, the app asks for the months %j', async (minutes, months) => {
+  as('xswxg')
+  await useOwnTaskStore().tasks.reload()
+  mill.requested = []
+  const front = inFront as Ref<boolean>
+  front.value = false
+  await nextTick()
+  world.clock.advance(minutes * MINUTE)
+  front.value = true
+  await nextTick()
+  expect(mill.requested.filter(asked => asked.startsWith('2025'))).toEqual(months)
 })
