@@ -3,6 +3,8 @@ import type { World } from '@mill/world'
 
 export interface Row {
   taskId: string
+  taskDesc: string
+  reporterTime: string
   taskStatus: number
   mechanicStatus: number
   mechanicRecord?: string

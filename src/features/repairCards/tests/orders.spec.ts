@@ -4,7 +4,7 @@ import { phoneOf } from '@mill/phone'
 import type { World } from '@mill/world'
 import { expect, test } from '../../../../tests/fixture'
 import { goBack, message, onTop } from '../../../../tests/touch'
-import { ownTasks, taskUrl } from '@/features/repair/tests/tasks'
+import { ownTasks, taskUrl, type Row } from '@/features/repair/tests/tasks'
 
 const report = (world: World, place: number, faultDescription: string, faultType = 1) => phoneOf(world, 'xsdcg')
   .post('admin/sysRepairReport', { machineId: machines(world)[place]!.machineId, faultType, faultDescription, faultFiles: 'photo-1' })
@@ -13,26 +13,35 @@ const rows = (phone: Page) => onTop(phone).locator('[data-section^=HomeRepairOrd
 
 test('after a tap the faults keep their places, so that a second tap at the same place grabs no other one', async ({ world, signIn }) => {
   for (const [place, fault] of ['钢领板不动', '皮圈断裂', '车头异响'].entries()) await report(world, 40 + place, fault)
+  const repairer = phoneOf(world, 'xswxg')
   for (const { taskId, mechanicStatus } of await ownTasks(world))
-    if (mechanicStatus === 1) await phoneOf(world, 'xswxg').post(taskUrl('transferToMechanic'), undefined, { taskId })
+    if (mechanicStatus === 1) await repairer.post(taskUrl('transferToMechanic'), undefined, { taskId })
+  // Only the list of the month has this repair, so the rows also change when the app asks for the grabbed task alone.
+  const { taskList } = await repairer.get<{ taskList: Row[] }>(taskUrl('getMonthMyTaskList'), { yearMonth: '2025-06' })
+  const rejected = taskList.find(task => task.recheckStatus === 0 && task.reporterTime < '2025-06-14')!
+  await phoneOf(world, 'xsgdz').post(taskUrl('batchCheck'), { taskIds: [rejected.taskId], recheckStatus: 1 })
+  world.clock.set('2025-06-18 22:07:00')
+
   const phone = await signIn('xswxg')
   const grabs: string[] = []
   phone.on('request', request => { if (request.url().includes('/grab?')) grabs.push(request.url()) })
-  const second = rows(phone).nth(2)
-  const button = second.getByText('抢单', { exact: true })
-  const fault = (await second.getByRole('cell').nth(1).textContent())!
+  await expect(rows(phone).nth(1)).toContainText(rejected.taskDesc)
+  const third = rows(phone).nth(3)
+  const button = third.getByText('抢单', { exact: true })
+  const fault = (await third.getByRole('cell').nth(2).textContent())!
   const { x, y } = (await button.boundingBox())!
 
+  world.switches.delay(500, /getRepairTask$/)
   await phone.touchscreen.tap(x + 5, y + 5)
   await expect(message(phone)).toHaveText('抢单成功')
-  await expect(second).toContainText('维修中')
-  await expect(second).toContainText(fault)
+  await expect(third).toContainText('维修中')
+  await expect(third).toContainText(fault)
   await phone.touchscreen.tap(x + 5, y + 5)
   await expect(phone).toHaveURL(/taskDetail/)
   expect(grabs).toHaveLength(1)
 
   await goBack(phone)
-  await expect(rows(phone).nth(1)).toContainText(fault)
+  await expect(rows(phone).nth(2)).toContainText(fault)
 })
 
 for (const [user, told] of [['xswxg', 1], ['xsgdz', 0]] as const)
