@@ -187,6 +187,24 @@ describe.each(halves)('a replacement of a worker with a leave for %s', half => {
   })
 })
 
+it.each(['11:00', '22:30'])('two replacements that are entered at %s in the wrong order have the same effect', async time => {
+  const run = async (isInOrder: boolean) => {
+    const { world, clockTo, worker, successor, posted, replace, everything } = createCase(time)
+    const last = people(world).find(person => person.post === successor.post && person.factory === successor.factory
+      && person.group === successor.group && person !== successor && habitOn(world, person, day) === '正常')!
+    if (isInOrder) {
+      await replace(await posted(worker), successor, '14:00')
+      await replace(await posted(successor), last, '18:00')
+    } else {
+      await replace(await posted(worker), last, '18:00')
+      await replace(await posted(worker), successor, '14:00')
+    }
+    clockTo('23:00')
+    return everything()
+  }
+  expect(await run(false)).toEqual(await run(true))
+})
+
 it('a planned successor who comes earlier is paid from then on', async () => {
   const { leader, clockTo, worker, successor, posted, replace, accountOf, everything } = createCase('14:30')
   await replace(await posted(worker), successor, '18:00')

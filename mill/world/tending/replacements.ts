@@ -54,6 +54,8 @@ export function replace(world: World, bindings: readonly Binding[], successor: P
       ...before.flatMap(binding => binding.person === leaver ? cutOffAt([binding], moment) : [binding]),
       ...changeAt(moment, [], all).map(binding => ({ ...binding, person: successor })),
     ])
+  // If a later replacement was entered first, the successor goes when it begins.
+  if (until < shift.end && !plannedOf(world, successor, shift).some(({ to }) => to > until)) endShiftAt(world, successor, shift, until)
   const came = firstStart(bindings)
   record(world, {
     recorded: world.now(),
