@@ -11,7 +11,7 @@ export {
 } from './model'
 export { taskColumns } from './parts/columns'
 export { useOpenTask } from './parts/useOpenTask'
-export { useRepairActions } from './parts/useRepairActions'
+export { isGrabbing, useRepairActions } from './parts/useRepairActions'
 export { useReportColumns } from './parts/useReportColumns'
 export { useRollerColumns } from './parts/useRollerColumns'
 export { useTaskList } from './parts/useTaskList'

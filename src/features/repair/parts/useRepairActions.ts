@@ -1,6 +1,6 @@
 import { useAppFacade, useLayer, type Id } from '@/core'
 import { nameMachines, noteChange, onDemand, useAction, useReopened } from '@/kit'
-import { chooseAction } from '@/platform'
+import { chooseAction, now } from '@/platform'
 import { field, t, type TextKey } from '@/texts'
 import * as api from '../api'
 import {
@@ -23,6 +23,14 @@ interface Options {
   /** Called after each change of a task, such as to clear a selection. The data in view reloads by itself. */
   changed?: () => unknown
 }
+
+/** Milliseconds that the lists need to reload after a grab. */
+const reloadTime = 5_000
+/** The time in milliseconds until which a grab and the reload after it take. */
+let grabbingUntil = 0
+
+/** Whether the user is grabbing a task, or has just done so. */
+export const isGrabbing = () => now().getTime() < grabbingUntil
 
 /** Names the machine in a question, since a tap in a list may hit the wrong row. */
 const askAbout = (question: TextKey) => (task: MaintenanceTask) => `${field(t('machine'), nameMachines([task]))}\n${t(question)}`
@@ -58,6 +66,16 @@ export function useRepairActions(
   const useTaskAction = (send: (taskId: Id) => Promise<unknown>, outcome: TaskOutcome) =>
     useAction((task: MaintenanceTask) => send(task.taskId), { after: onChanged, ...outcome })
 
+  const sendGrab = unlessOutdated(useTaskAction(api.grab, { arrived: isMine, success, failure }))
+  async function grab(task: MaintenanceTask) {
+    grabbingUntil = Infinity
+    try {
+      await sendGrab(task)
+    } finally {
+      grabbingUntil = now().getTime() + reloadTime
+    }
+  }
+
   const callElectriciansFirst = useTaskAction(taskId => api.handToElectricians(taskId), {
     arrived: isGone,
     success: successText(t('task_module.priorityTransferElectric')),
@@ -76,7 +94,7 @@ export function useRepairActions(
     isMine,
     ...useRecheck(onChanged),
 
-    grab: unlessOutdated(useTaskAction(api.grab, { arrived: isMine, success, failure })),
+    grab,
 
     complete: unlessOutdated(async task => {
       const form = viewer.electric ? await chooseCompletion() : 'complete'

@@ -1,8 +1,7 @@
 import { shallowRef, watch } from 'vue'
 import { usePageShown } from '@/core'
-import { sortByNeed, useTasks, type MaintenanceTask, type TaskRequest, type Viewer } from '@/features/repair'
+import { isGrabbing, sortByNeed, useTasks, type MaintenanceTask, type TaskRequest, type Viewer } from '@/features/repair'
 import { extend, type Load, type ShiftParams } from '@/kit'
-import { now } from '@/platform'
 
 type Tasks = readonly MaintenanceTask[]
 
@@ -12,23 +11,10 @@ type Tasks = readonly MaintenanceTask[]
  */
 const longestWait = 1000
 
-/** Milliseconds after an action of the user in which no row moves. */
-const steadyFor = 5_000
-
-/** The time in milliseconds until which no row moves. */
-let steadyUntil = 0
-
-/** Runs the user's action on a row. Until the next renewal the rows keep their places, so that a second tap doesn't hit another one. */
-export async function actInPlace(act: () => unknown) {
-  steadyUntil = Infinity
-  try {
-    await act()
-  } finally {
-    steadyUntil = now().getTime() + steadyFor
-  }
-}
-
-/** The tasks of a shift for a card with few rows: those that need the viewer most come first. */
+/**
+ * The tasks of a shift for a card with few rows: those that need the viewer most come first. The rows keep their places
+ * while the user grabs one of them, so that a second tap doesn't hit another one.
+ */
 export function useOrders(viewer: Viewer, request: TaskRequest<ShiftParams, Tasks>): Load<Tasks> {
   const load = useTasks({
     ...request,
@@ -45,7 +31,7 @@ export function useOrders(viewer: Viewer, request: TaskRequest<ShiftParams, Task
   const rows = shallowRef<Tasks>([])
   watch([() => load.data, usePageShown()], ([tasks, isShown], [, wasShown]) => {
     const sorted = sortByNeed(tasks, viewer)
-    const isSteady = isShown && wasShown && now().getTime() < steadyUntil
+    const isSteady = isShown && wasShown && isGrabbing()
     rows.value = isSteady ? keepPlaces(rows.value, sorted) : sorted
   }, { immediate: true, flush: 'sync' })
   return extend(load, { get data() { return rows.value } })

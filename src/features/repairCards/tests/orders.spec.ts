@@ -44,6 +44,14 @@ test('after a tap the faults keep their places, so that a second tap at the same
   await expect(rows(phone).nth(2)).toContainText(fault)
 })
 
+test('an accepted order of the roller workshop keeps its place, too', async ({ world, signIn }) => {
+  world.clock.set('2025-06-18 15:10:00')
+  const phone = await signIn('pkgdz')
+  const last = rows(phone).nth(4)
+  await last.getByText('接单', { exact: true }).tap()
+  await expect(last).toContainText('维修中')
+})
+
 for (const [user, told] of [['xswxg', 1], ['xsgdz', 0]] as const)
   test(`without the list of the own tasks of a month, ${user} sees and grabs the others, and reads ${told} reason`, async ({ world, signIn }) => {
     world.switches.fail('getMonthMyTaskList', '没有权限')
