@@ -25,16 +25,14 @@ export const tellFalseRepair = (seen: MaintenanceTask, present: MaintenanceTask 
   present?.evaluateStatus === FALSE_REPAIR && seen.evaluateStatus !== FALSE_REPAIR
     ? field(present.createName ?? '--', inOneLine(ratingText(present), present.evaluateRemark)) : undefined
 
-/**
- * Tells the worker who wants to undo a completion if the task was rechecked in the meantime. Throws an error if the
- * recheck has failed, since the task is back in repair already.
- */
-export function tellRecheckBeforeUndo(seen: MaintenanceTask, present: MaintenanceTask | undefined) {
-  const result = present?.recheckStatus === seen.recheckStatus ? undefined : tellRecheck(seen, present)
-  if (result && present?.recheckStatus === RecheckStatus.rejected)
-    throw new Error(inOneLine(result, stateLabel('details', present.taskStatus).text))
-  return result
-}
+/** Tells a recheck that took place after the worker opened the task. */
+export const tellNewRecheck = (seen: MaintenanceTask, present: MaintenanceTask | undefined) =>
+  present?.recheckStatus === seen.recheckStatus ? undefined : tellRecheck(seen, present)
+
+/** Tells that a new recheck has failed. The task is back in repair then, so its completion can't be undone any more. */
+export const tellRejection = (seen: MaintenanceTask, present: MaintenanceTask | undefined) =>
+  present?.recheckStatus === RecheckStatus.rejected && tellNewRecheck(seen, present)
+    ? inOneLine(tellNewRecheck(seen, present), stateLabel('details', present.taskStatus).text) : undefined
 
 const ratings: Record<number, TextKey> = {
   0: 'rating.timely', 1: 'rating.good', 2: 'rating.late', 3: 'rating.poor', 4: 'rating.rude', [FALSE_REPAIR]: 'rating.false',

@@ -4,7 +4,7 @@ import { chooseAction, now } from '@/platform'
 import { field, t, type TextKey } from '@/texts'
 import * as api from '../api'
 import {
-  canUndo, isOwnTask, tellFalseRepair, tellRecheck, tellRecheckBeforeUndo, tradeSide, TradeStatus,
+  canUndo, isOwnTask, tellFalseRepair, tellNewRecheck, tellRecheck, tellRejection, tradeSide, TradeStatus,
   type MaintenanceTask,
   type TradeSide,
   type Viewer,
@@ -83,7 +83,7 @@ export function useRepairActions(
   })
   const undoCompletion = useAction((task: MaintenanceTask) => api.undoCompletion(task.taskId), {
     question: askAbout('repair_module.undoQuestion'),
-    basedOn: { read: ({ taskId }) => api.getTask(taskId), tell: tellRecheckBeforeUndo },
+    basedOn: { read: ({ taskId }) => api.getTask(taskId), refuse: tellRejection, tell: tellNewRecheck },
     arrived: isBackInRepair,
     success: t('repair_module.undoSuccess'),
     failure: t('repair_module.undoFailed'),
