@@ -5,8 +5,8 @@ export {
 } from './api'
 export { taskUrl } from './api/address'
 export {
-  holderOf, isOpenAlarm, isOpenReport, mendedTime, readMaintenanceTask, sortByNeed, stateLabel, stopText, TaskClass,
-  tellRecheck, tradeSide, TradeStatus,
+  holderOf, isOpenAlarm, isOpenReport, mendedTime, ratingText, readMaintenanceTask, sortByNeed, stateLabel, stopText, TaskClass,
+  tellFalseRepair, tellRecheck, tradeSide, TradeStatus,
   type MaintenanceTask, type Viewer,
 } from './model'
 export { taskColumns } from './parts/columns'

@@ -15,7 +15,7 @@ export const canGrab = (task: MaintenanceTask, viewer: Viewer) =>
 
 /** The actions that the viewer can take on a task. */
 export function offersFor(task: MaintenanceTask, viewer: Viewer, { forRecheck = false } = {}): Offer[] {
-  if (forRecheck && waitsForRecheck(task, viewer)) return ['pass', 'reject']
+  if (forRecheck && waitsForRecheck(task, viewer)) return ['reject', 'pass']
   const side = tradeSide(task, viewer)
   if (viewer.director || !isOwnTask(side, viewer)) return []
   if (canUndo(task, viewer)) return ['undo']

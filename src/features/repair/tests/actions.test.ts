@@ -52,7 +52,7 @@ describe('an opened task offers', () => {
     ['nothing to a colleague of its mechanic', 'XSWXG_USER', { taskId: '1', mechanicName: '李梅', mechanicStatus: 1 }, false, []],
     ['an undo to its mechanic', 'XSWXG_USER', mended, false, ['undo']],
     ['no undo once the reporter has rated it', 'XSWXG_USER', { ...mended, evaluateStatus: 0 }, false, []],
-    ['a recheck to the foreman', 'XSGDZ_USER', checked, true, ['pass', 'reject']],
+    ['a recheck to the foreman', 'XSGDZ_USER', checked, true, ['reject', 'pass']],
     ['no recheck outside the page for rechecks', 'XSGDZ_USER', checked, false, []],
     ['no second recheck', 'XSGDZ_USER', { ...checked, recheckStatus: 1 }, true, []],
     ['no recheck to a worker', 'XSWXG_USER', checked, true, []],

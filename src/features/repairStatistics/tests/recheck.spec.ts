@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { people } from '@mill/world/people/people'
 import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, goBack, message, onTop, tap } from '../../../../tests/touch'
@@ -31,6 +32,7 @@ test('a foreman rejects two repairs together and accepts a third, and the home p
   await expect(ticked(phone)).toHaveCount(0)
   await checkBoxes(phone).first().tap()
   await tap(phone, '没有修好')
+  await expect(phone.getByRole('dialog').getByRole('heading')).toHaveText('确认没有修好？')
   await expect(phone.getByRole('dialog')).toContainText(new RegExp(`2 个任务没有修好？\\s机台：.*${first}`))
   await answer(phone, '确定')
   await goBack(phone)
@@ -73,6 +75,21 @@ test('repairs that a colleague has rechecked leave the selection with their resu
   await answer(phone, '确定')
   await expect(message(phone)).toHaveText('复核成功')
   await expect(title(phone)).toHaveText(new RegExp(`\\D${waiting - 3}$`))
+})
+
+test('before several repairs pass, the foreman reads which of them their reporters have just marked as false', async ({ world, signIn }) => {
+  const phone = await signIn('xsgdz', { at: recheckList })
+  interface Task { taskId: string, createName?: string, evaluateStatus?: number, mechanicCompleteTime: string }
+  const { taskList } = await phoneOf(world, 'xsgdz').get<{ taskList: Task[] }>(
+    'admin/mesMaintenanceTask/getMonthRecheckTaskList', { yearMonth: '2025-06' })
+  const shown = taskList.sort((one, other) => other.mechanicCompleteTime.localeCompare(one.mechanicCompleteTime)).slice(0, 10)
+  const { taskId, createName } = shown.find(task => task.createName && task.evaluateStatus == null)!
+  for (const place of shown.keys()) await checkBoxes(phone).nth(place).tap()
+  const reporter = people(world).find(({ name }) => name === createName)!
+  await phoneOf(world, reporter.username).post('admin/mesMaintenanceTask/evaluate', { taskId, evaluateStatus: 9, evaluateFiles: '1' })
+  await tap(phone, '复核修好')
+  await answer(phone, '确定')
+  await expect(phone.getByRole('dialog')).toContainText(/同事刚刚改过.+虚假修复/)
 })
 
 test('a foreman reads the results one a line if a colleague has rechecked all selected repairs', async ({ signIn }) => {
