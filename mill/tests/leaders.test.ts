@@ -44,6 +44,19 @@ it('the roll call lists people once their shift has begun', async () => {
   expect(await shifts()).toEqual(['休息', '早班', '晚班', '白班'].sort())
 })
 
+it('the roll call doesn\'t count people as present before they come', async () => {
+  const world = createWorld({ start: '2025-06-18 10:01:00' })
+  const { get } = phoneOf(world, 'yycz')
+  const stateOf = async (username: string) => {
+    const { workCode } = phoneOf(world, username).person
+    const { shiftGroupByUserDateEntityList: rows } = await get('mesmultidata/shiftgroupbyuserdateT8/getCallAttendance')
+    return rows.find((row: { workCode: string }) => row.workCode === workCode).kqStatus
+  }
+  expect([await stateOf('xsdcg'), await stateOf('xswxg')]).toEqual(['未打卡', '正常'])
+  world.clock.set('2025-06-18 10:30:00')
+  expect([await stateOf('xsdcg'), await stateOf('xswxg')]).toEqual(['迟到', '正常'])
+})
+
 it.each([['2025-06-18 14:20:00', /早|白/], ['2025-06-19 03:00:00', /晚/]])('the clerk reads at %s the number of people on shift', async (start, names) => {
   const { get } = phoneOf(createWorld({ start }), 'tjwy')
   const rows = await get('mesmultidata/organization/X/subordinate/list', { workStartTime: '2025-06-18 00:00:00' })

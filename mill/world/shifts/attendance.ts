@@ -80,10 +80,14 @@ export function attendanceOf(world: World, person: Person, day: string) {
   if (!shift) return { ...row, kqStatus: '未排班', status: '' }
 
   const punches = punchesOf(world, person, shift)
-  const hasWorked = presenceIn(world, person, shift).some(({ from }) => from <= world.now())
+  const presence = presenceIn(world, person, shift)
+  const hasWorked = presence.some(({ from }) => from <= world.now())
   const hasLeave = leaveIn(world, person, shift).some(({ from }) => from <= world.now())
   const status = world.now() >= shift.start ? resultOf(punches, hasWorked, hasLeave) : ''
-  return { ...row, status, kqStatus: status || '正常', ...shift.group ? wholeShift(punches) : halfDays(punches) }
+  // Whoever is late isn't counted as present before coming.
+  const lastDue = punches.findLast(({ way, due }) => way === 'in' && due <= world.now())
+  const isAwaited = lastDue?.state === '' && presence.some(span => includesTime(span, world.now()))
+  return { ...row, status, kqStatus: isAwaited ? '未打卡' : status || '正常', ...shift.group ? wholeShift(punches) : halfDays(punches) }
 }
 
 /** The attendance of a leader's team on a day. The default is today. */
