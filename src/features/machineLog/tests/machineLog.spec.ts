@@ -20,12 +20,11 @@ test('the alarms of a shift can be counted and searched, and lead to the number 
   await tap(phone, '返回')
   await expect(title).toHaveText(`机器报警 ${all}`)
 
-  const earlier = await rows.filter({ hasText: /\d\d-\d\d\s[早晚]/ }).count()
   await title.tap()
   await expect(onTop(phone).getByRole('heading')).toHaveText('机器报警统计')
   await expect(rows.nth(1)).toBeVisible()
   const counts = await rows.locator('[role=cell]:nth-child(3)').allTextContents()
-  expect(counts.reduce((sum, count) => sum + Number(count), 0)).toBe(all - earlier)
+  expect(counts.reduce((sum, count) => sum + Number(count), 0)).toBe(all)
 })
 
 test('an alarm for a repair worker is in the operator\'s log, and machines that share a number differ by a letter', async ({
