@@ -53,7 +53,7 @@ test('a fault found on the round becomes a repair task at once, and the round co
   const foreman = await signIn('xsgdz')
   await card(foreman).scrollIntoViewIfNeeded()
   await card(foreman).getByRole('button', { name: /已完成台数/ }).tap()
-  await expect(onTop(foreman).getByRole('heading')).toHaveText(`已完成台数 ${done! + 1}`)
+  await expect(onTop(foreman).getByRole('heading', { name: `已完成台数 ${done! + 1}`, exact: true })).toBeVisible()
   await onTop(foreman)
     .getByRole('row')
     .filter({ hasText: '异常' })
@@ -71,7 +71,7 @@ test('of two workers who start the same inspection at once, the slower one reads
     await phone.waitForLoadState('networkidle') // Cards that are still loading would move the button away from the finger.
   }
   await start(first).tap()
-  await expect(onTop(first).getByRole('heading')).toHaveText('巡检详情')
+  await expect(onTop(first).getByRole('heading', { name: '巡检详情' })).toBeVisible()
   const before = await counts(second)
   await start(second).tap()
   await expect(message(second)).toContainText(`已由${personBy(world, 'username', 'xswxg')!.name}开始巡检`)
