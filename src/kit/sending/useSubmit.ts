@@ -8,7 +8,7 @@ import { isOurFault } from '@/core/errors'
 import { askUser, showToast } from '@/platform'
 import { t } from '@/texts'
 import { noteChange } from '../data/changes'
-import { getSeen, keepSeen, readPresent, withOwnValues, type ToldChanges, type Topic } from './basis'
+import { getSeen, keepSeen, LookFirstError, readPresent, withOwnValues, type ToldChanges, type Topic } from './basis'
 import { UnknownDeliveryError, wait, waitUntilOnline, withTopic } from './deliver'
 import type { Form, FormOptions } from './form'
 import { createFormDelivery, type Arrival } from './formDelivery'
@@ -164,6 +164,8 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
     if (!isFormOnTop && !$isAbortError) return offerReturn(error, canStillArrive)
     showError(error)
     if (!canStillArrive) await getLog().settle()
+    // The page is open again by now, but a sheet that the user has closed isn't.
+    if (!isFormOnTop && error instanceof LookFirstError) openAgain()
   }
 
   /**

@@ -1,11 +1,13 @@
 import type { Page } from '@playwright/test'
+import { phoneOf } from '@mill/phone'
 import { colleaguesOf, personBy } from '@mill/world/people/people'
 import type { World } from '@mill/world'
-import { recordChange } from '../../../features/rovingChange/tests/changes'
+import { ownChanges, recordChange } from '../../../features/rovingChange/tests/changes'
 import { confirm, fillReplacement } from '../../../features/shiftManagement/tests/staffing'
 import parts from '../../../features/wearParts/tests/forms'
 import { scoreAll } from '../../../features/wiping/tests/wipings'
 import { expect, test } from '../../../../tests/fixture'
+import type { PhoneOptions } from '../../../../tests/phone'
 import { answer, leaveWhileSending, onTop, tap } from '../../../../tests/touch'
 
 interface Sample {
@@ -79,26 +81,49 @@ const forms: Record<string, Sample> = {
   },
 }
 
-for (const [name, { user, at, prepare, period, fill, send, path, shows }] of Object.entries(forms)) {
+type SignIn = (user: string, options: PhoneOptions) => Promise<Page>
+
+async function openFilled({ user, at, prepare, period, fill }: Sample, world: World, signIn: SignIn) {
+  await prepare?.(world)
+  const phone = await signIn(user, { at })
+  if (period) {
+    await onTop(phone).getByRole('button', { name: /^\d\d-\d\d/ }).first().tap()
+    await phone.getByRole('dialog').getByRole('button', { name: period }).first().tap()
+  }
+  await fill(phone, world)
+  return phone
+}
+
+/** Sends the form and leaves its page. The path is that of a request that takes long. */
+async function sendAndLeave({ at, send }: Sample, world: World, phone: Page, path: string | RegExp) {
+  world.switches.delay(4000, path)
+  await send(phone)
+  await leaveWhileSending(phone)
+  if (phone.url().endsWith(at)) { // Only a sheet has closed.
+    await phone.waitForTimeout(400)
+    await phone.goBack()
+  }
+  await expect(phone).not.toHaveURL(new RegExp(`${at}$`))
+}
+
+for (const [name, form] of Object.entries(forms)) {
   test(`a tap on 打开 after a failure leads back to ${name}, with its day, shift or machine`, async ({ world, signIn }) => {
-    await prepare?.(world)
-    const phone = await signIn(user, { at })
-    if (period) {
-      await onTop(phone).getByRole('button', { name: /^\d\d-\d\d/ }).first().tap()
-      await phone.getByRole('dialog').getByRole('button', { name: period }).first().tap()
-    }
-    await fill(phone, world)
-    world.switches.delay(4000, path)
-    world.switches.fail(path, '系统繁忙')
-    await send(phone)
-    await leaveWhileSending(phone)
-    if (phone.url().endsWith(at)) { // Only a sheet has closed.
-      await phone.waitForTimeout(400)
-      await phone.goBack()
-    }
-    await expect(phone).not.toHaveURL(new RegExp(`${at}$`))
+    const phone = await openFilled(form, world, signIn)
+    world.switches.fail(form.path, '系统繁忙')
+    await sendAndLeave(form, world, phone, form.path)
     await expect(phone.getByRole('dialog').last()).toContainText('系统繁忙')
     await answer(phone, '打开')
-    await shows(phone)
+    await form.shows(phone)
   })
 }
+
+test('a tap on 先看看 opens the page of a form again, and its sheet with the input', async ({ world, signIn }) => {
+  const form = forms['the correction of a roving change']!
+  const phone = await openFilled(form, world, signIn)
+  const { taskId, machineNo, joinStartTime } = (await ownChanges(world)).find(({ machineNo }) => machineNo === '7')!
+  await phoneOf(world, 'xshsg').post(`admin/${form.path}`, { taskId, machineNo, trackNo: '5', joinStartTime })
+  await sendAndLeave(form, world, phone, /mesChangeyarnTask\/\d+/)
+  await expect(phone.getByRole('dialog')).toContainText('轨道号：5')
+  await answer(phone, '先看看')
+  await form.shows(phone)
+})
