@@ -1,8 +1,8 @@
 import { anyListOf, apiGet, listOf, number, oneOrMoreOf, orElse, record, text, textOrEmpty, type Read, type Reader } from '@/core'
 import {
-  countsOf, getWorkProcedures, readMaintenanceTask, readProcessCount, TaskClass, taskUrl, withOpenTasks, type MaintenanceTask,
+  countsOf, readMaintenanceTask, readProcessCount, TaskClass, taskUrl, withOpenTasks, type MaintenanceTask,
 } from '@/features/repair'
-import { remember, shortProcessName, type ShiftParams } from '@/kit'
+import { remember, type ShiftParams } from '@/kit'
 import { percentFinished } from './model/finished'
 
 type Month = { yearMonth: string }
@@ -52,35 +52,21 @@ export const FOR_ELECTRICIANS = 2
 
 /**
  * Returns the tasks for electricians in one state. Tasks that are still open at the end of a shift stay in the list
- * of the next one. These tasks are loaded for all processes, so that each process can be counted.
+ * of the next one, but its figures don't count them.
  */
-export async function getElectriciansTasks(state: TaskState, { workProcedureId, ...asked }: StateParams): Promise<StateTasks[]> {
+export async function getElectriciansTasks(state: TaskState, asked: StateParams): Promise<StateTasks[]> {
   const load = async (params: StateParams) => {
     const mills = await getTasksOfMill(state, { ...params, taskBusiType: FOR_ELECTRICIANS })
     // A shift that has just begun may have no data. Its list still takes the open tasks of earlier shifts.
     return mills.length ? mills : [toStateTasks({})]
   }
   const tasksOf = (mills: readonly StateTasks[]) => mills.flatMap(({ manual, alarms }) => [...manual, ...alarms])
-  const ofShift = load({ ...asked, workProcedureId })
-  const listed = await withOpenTasks(asked, ofShift.then(tasksOf), async earlier => tasksOf(await load(earlier)), { list: `electricians ${state}` })
-
-  const earlier = listed.filter(({ earlierShift }) => earlierShift)
-  if (!earlier.length) return ofShift
-
-  const processes = await getWorkProcedures().catch(() => [])
-  const processOf = ({ workProcedureName }: MaintenanceTask) =>
-    processes.find(({ label }) => label === shortProcessName(workProcedureName))?.id
-  const countIn = (id: string) => earlier.filter(task => processOf(task) === id).length
-  const shown = listed.filter(task => !task.earlierShift || !workProcedureId || processOf(task) === workProcedureId)
-  return (await ofShift).map(({ factoryCode, alarms, counts, total }) => {
-    const isAlarm = (task: MaintenanceTask) => task.earlierShift ? task.taskClass === TaskClass.alarm : alarms.includes(task)
-    return {
-      factoryCode,
-      manual: shown.filter(task => !isAlarm(task)),
-      alarms: shown.filter(isAlarm),
-      counts: { ...counts, ...Object.fromEntries(processes.map(({ id }) => [id, (counts[id] ?? 0) + countIn(id)])) },
-      total: total + earlier.length,
-    }
+  const ofShift = load(asked)
+  const list = ['electricians', state, asked.workProcedureId].join(' ')
+  const listed = await withOpenTasks(asked, ofShift.then(tasksOf), async earlier => tasksOf(await load(earlier)), { list })
+  return (await ofShift).map(mill => {
+    const isAlarm = (task: MaintenanceTask) => task.earlierShift ? task.taskClass === TaskClass.alarm : mill.alarms.includes(task)
+    return { ...mill, manual: listed.filter(task => !isAlarm(task)), alarms: listed.filter(isAlarm) }
   })
 }
 

@@ -10,5 +10,5 @@ vi.mock('@/core', async original => ({
 
 it('the open tasks of electricians stay while the shift that has just begun has no data', async () => {
   const shift = { planStartTime: '2025-06-18', planStartTimeX: '2025-06-18 22:00:00', planEndTimeX: '2025-06-19 10:00:00' }
-  expect(await getElectriciansTasks('all', shift)).toMatchObject([{ manual: [{ taskId: 7, earlierShift: '06-18 早' }], total: 1 }])
+  expect(await getElectriciansTasks('all', shift)).toMatchObject([{ manual: [{ taskId: 7, earlierShift: '06-18 早' }], total: 0 }])
 })

@@ -126,7 +126,7 @@ test('the foreman of the electricians grabs a machine\'s task and hands it on, a
   await expect(grabbed).toContainText('抢单')
 })
 
-test('the electricians\' open tasks stay in the foreman\'s list after the change of shifts, and count in the new one', async ({
+test('the electricians\' open tasks stay in the foreman\'s list after the change of shifts, but the new shift doesn\'t count them', async ({
   world,
   signIn,
 }) => {
@@ -135,5 +135,6 @@ test('the electricians\' open tasks stay in the foreman\'s list after the change
   await expect(onTop(phone).locator('header [aria-haspopup]')).toHaveText('06-18 晚')
   await onTop(phone).getByRole('button', { name: '机器报警' }).tap()
   await expect(rows(phone).filter({ hasText: '06-18 早' })).not.toHaveCount(0)
+  await expect(onTop(phone).getByRole('heading')).toHaveText(`报修总数 ${await countOf(phone, '全部')}`)
   await expect(rows(phone)).toHaveCount(await countOf(phone, '机器报警') + 1)
 })
