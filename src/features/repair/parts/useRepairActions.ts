@@ -26,7 +26,7 @@ interface Options {
 
 /** Milliseconds that the lists need to reload after a grab. */
 const reloadTime = 5_000
-/** The time in milliseconds until which a grab and the reload after it take. */
+/** The time at which the lists will have reloaded after the last grab, in milliseconds. */
 let grabbingUntil = 0
 
 /** Whether the user is grabbing a task, or has just done so. */
