@@ -3,6 +3,7 @@ import { HOUR, MINUTE } from '@mill/clock'
 import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, homeCard, message, onTop, tap } from '../../../../tests/touch'
+import { watchRequests } from '../../../../tests/visits'
 import { nextChange, ownChanges, recordChange, startChange } from './changes'
 
 const list = 'mod/HSG/rovingChange/rovingChangeList'
@@ -89,6 +90,18 @@ test('only people who took part in a change can correct it', async ({ world, sig
   await onTop(phone).locator('.people button').filter({ hasNotText: phoneOf(world, 'xshsg').person.name }).first().tap()
   await expect(rows.nth(1)).toBeVisible()
   await expect(correct).toHaveCount(0)
+})
+
+test('a correction stays open when its shift ends', async ({ world, signIn }) => {
+  await recordChange(world, 'xshsg')
+  world.clock.set('2025-06-18 21:58:00')
+  const phone = await signIn('xshsg', { at: history })
+  await onTop(phone).getByRole('row').filter({ hasText: '13:00' }).getByRole('button', { name: '更改' }).tap()
+  await answer(phone, '8')
+  const settled = watchRequests(phone)
+  world.clock.advance(5 * MINUTE)
+  await settled()
+  await expect(phone.getByRole('dialog').getByRole('button', { name: '8', exact: true })).toHaveAttribute('aria-pressed', 'true')
 })
 
 test('the list opens at the present time, below the finished changes', async ({ signIn }) => {
