@@ -72,18 +72,20 @@ interface Question {
   /** The subject of the request, if `told` holds those of several. */
   subject?: string
   topic?: Topic
+  /** Whether the request needs the present data, since it would empty what colleagues have filled in. Default: the user decides. */
+  isNeeded?: boolean
 }
 
 /**
  * Reads the present data and asks the user if `tell` describes changes that aren't in `told` yet. Colleagues go on while
  * the user reads a question, so the data is read again after each one. Returns the last data read, or undefined if there
- * is none and the user sends anyway. Rejects if the data is gone, if `refuse` gives a reason, or if the user wants to look
- * at the changes first; the page then reloads its data.
+ * is none and the user sends anyway. Rejects if the data is gone, if needed data can't be read, if `refuse` gives a reason,
+ * or if the user wants to look at the changes first; the page then reloads its data.
  */
 export async function readPresent<State>(
   { read, refuse, tell }: Check<State>,
   told: ToldChanges,
-  { subject = '', topic }: Question = {},
+  { subject = '', topic, isNeeded }: Question = {},
 ) {
   let present: State | undefined
   let isFailureTold = false
@@ -92,7 +94,7 @@ export async function readPresent<State>(
       present = await readUnlessLost(read)
     } catch (error) {
       const { $isNetworkUnavailable, $noSession, $isSessionInvalidated } = error as Failure
-      if ($isNetworkUnavailable || $noSession || $isSessionInvalidated || isGone(error)) throw error
+      if ($isNetworkUnavailable || $noSession || $isSessionInvalidated || isGone(error) || isNeeded) throw error
       if (isOurFault(error)) console.error('[sending]', error)
       if (isFailureTold) return present
       isFailureTold = true

@@ -128,7 +128,7 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
       read: () => basedOn.read(what),
       refuse: state => basedOn.refuse?.(before(state), state, what),
       tell: state => basedOn.tell?.(before(state), state, what),
-    }, told, { topic })
+    }, told, { topic, isNeeded: !!basedOn.merge })
     if (isInterim?.(what)) draft.noteOwnValues(basedOn.valuesOf?.(what))
     return present && basedOn.merge ? basedOn.merge(before(present), present, what) : what
   }

@@ -126,6 +126,19 @@ it.each<[string, string, string]>([
   phone.close()
 })
 
+it('a score isn\'t sent without the present one, since it would empty what colleagues have filled in', async () => {
+  const mill = { points: {} as Points }
+  const phone = openScore(mill)
+  await settled()
+  phone.typed.value = { a: 2 }
+  const save = vi.fn()
+  Object.defineProperty(mill, 'points', { get() { throw new Error('busy') }, set: save })
+  askUser.mockResolvedValue(true)
+  await phone.submit(true)
+  expect(save).not.toHaveBeenCalled()
+  phone.close()
+})
+
 interface Machine { id: string, person: string }
 const seen: Machine = { id: '1', person: 'Ann' }
 
