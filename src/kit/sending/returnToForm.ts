@@ -1,15 +1,25 @@
 import { shallowRef, watch } from 'vue'
-import { fromAddress, pageAt, returnTo, sessionEnded, titleOf, toAddress, topPage, useOpenPage, useSystemStore } from '@/core'
+import {
+  fromAddress, pageAt, returnTo, sessionEnded, titleOf, toAddress, topPage, useOpenPage, useSystemStore,
+  type OpenPage,
+} from '@/core'
 import { askUser } from '@/platform'
 import { t } from '@/texts'
 import type { Choice } from '../data'
 import { isSending, nextState } from './draftState'
 import { formsBeingSent } from './formsBeingSent'
-import { setPageChoices } from './pageChoices'
 import { findDrafts, removeDraft, storeDraft, type StoredDraft } from './storedDrafts'
 
+type FormOfPage = Pick<StoredDraft, 'form' | 'subject' | 'chosen'>
+
 /** The form to which the user has just returned. */
-const reopened = shallowRef<Pick<StoredDraft, 'form' | 'subject' | 'chosen'>>()
+const reopened = shallowRef<FormOfPage>()
+
+/** The choices of each open page that decide which forms it can show, such as its day. */
+const choicesByPage = new WeakMap<OpenPage, readonly Choice[]>()
+
+/** Returns what is chosen on a page, so that the page can show its form again. */
+export const readChosen = (page: OpenPage) => choicesByPage.get(page)?.map(({ selected }) => selected)
 
 /**
  * Tells the user whether a form that isn't on the screen was sent. Returns whether the user wants to return to the form,
@@ -22,9 +32,9 @@ export async function askToReturn(address: string, text: string, sessionEnd: Abo
   return sessionEnd.aborted ? undefined : returns
 }
 
-export function returnToForm({ address, form, subject, chosen }: Pick<StoredDraft, 'address' | 'form' | 'subject' | 'chosen'>) {
+export function returnToForm({ address, ...form }: FormOfPage & { address: string }) {
   returnTo(address)
-  reopened.value = { form, subject, chosen }
+  reopened.value = form
 }
 
 /**
@@ -35,9 +45,9 @@ export function returnToForm({ address, form, subject, chosen }: Pick<StoredDraf
 export function useReopened(open: (form: string, ...subject: (string | undefined)[]) => unknown, choices: readonly Choice[] = []) {
   const page = useOpenPage()
   const { sessionInfo } = useSystemStore()
-  if (choices.length) setPageChoices(page, choices)
+  if (choices.length) choicesByPage.set(page, choices)
 
-  function reopen({ form, subject, chosen = [] }: Pick<StoredDraft, 'form' | 'subject' | 'chosen'>) {
+  function reopen({ form, subject, chosen = [] }: FormOfPage) {
     choices.forEach((choice, place) => { if (chosen[place]) choice.pick(chosen[place]) })
     open(form, ...subject)
   }

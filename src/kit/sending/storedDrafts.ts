@@ -44,9 +44,9 @@ export interface StoredDraft {
   isSecret?: boolean
 }
 
-export function createStoredDraft(formName: FormName, address: string, chosen?: StoredDraft['chosen']): StoredDraft {
+export function createStoredDraft(formName: FormName, address: string): StoredDraft {
   const [form, ...subject] = [formName].flat().map(part => String(part ?? '')) as [string, ...string[]]
-  return { name: [form, ...subject].join(' '), form, subject, since: now().getTime(), address, chosen, state: 'editing', sent: [] }
+  return { name: [form, ...subject].join(' '), form, subject, since: now().getTime(), address, state: 'editing', sent: [] }
 }
 
 export type Values = Record<string, unknown>

@@ -6,7 +6,7 @@ import { createDraftFields, type Fields } from './draftFields'
 import { isSending, isStored, nextState, type DraftEvent } from './draftState'
 import { formsBeingSent } from './formsBeingSent'
 import { nearestDraft } from './nearestDraft'
-import { readChosen } from './pageChoices'
+import { readChosen } from './returnToForm'
 import {
   createStoredDraft, findDrafts, plain, readFields, removeDraft, storeDraft, storeField, storeWhole,
   type FormName,
@@ -30,7 +30,7 @@ export function useDraft(formName: FormName, initialFields: Fields = {}) {
   const openPage = useOpenPage()
   const { page, query } = openPage
 
-  const begin = () => createStoredDraft(formName, toAddress(page, query), readChosen(openPage))
+  const begin = (): StoredDraft => ({ ...createStoredDraft(formName, toAddress(page, query)), chosen: readChosen(openPage) })
   const present = shallowRef(begin())
   const left = shallowRef<StoredDraft>()
   const { name, form, subject } = present.value
