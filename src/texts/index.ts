@@ -1,7 +1,7 @@
 export { asSent } from './asSent'
 export { vBidi } from './bidi'
-export { figureText } from './figureText'
 export { t, type TextKey } from './t'
+export { valueText } from './valueText'
 export { wordText } from './wordText'
 export { initLocale, loadTexts, locale, setLocale, textsOf, type Locale, type Texts } from './locale'
 export { ago, count, dateText, field, inOneLine, inUnit, listText, phrase, tab } from './joins'

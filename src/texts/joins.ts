@@ -1,28 +1,26 @@
 import { currentTime } from '@/platform'
-import { figureText } from './figureText'
 import { locale } from './locale'
 import { isolate, t } from './t'
+import { valueText } from './valueText'
 import { wordText } from './wordText'
 
 type Value = string | number | null | undefined
 
-const known = (value: Value) => value != null && value !== ''
+const known = (value: Value): value is string | number => value != null && value !== ''
 
 /** Isolates a value from Uyghur words around it: otherwise 2025-03-01 would read 01-03-2025. */
 const inOrder = (value: string) => locale.value === 'ug-CN' ? isolate(value) : value
 
-const textOf = (value: Value) => typeof value === 'number' ? figureText(value) : String(value)
-
 /** A label with its value: "机台号：12", or "机台号：--" without one. Known words of the back end are translated. */
 export const field = (label: string, value: Value) =>
-  `${label.replace(/\s*[:：]\s*$/, '')}${locale.value === 'ug-CN' ? ': ' : '：'}${known(value) ? inOrder(wordText(textOf(value))) : '--'}`
+  `${label.replace(/\s*[:：]\s*$/, '')}${locale.value === 'ug-CN' ? ': ' : '：'}${known(value) ? inOrder(wordText(valueText(value))) : '--'}`
 
 /**
  * A number with its unit: "12台". Uyghur units are separate words unless they begin with a hyphen: "12 سېكۇنت",
  * "12-كۈن". Number and unit stay on one line.
  */
 export function count(amount: Value, unit: string) {
-  const number = known(amount) ? textOf(amount) : '--'
+  const number = known(amount) ? valueText(amount) : '--'
   if (locale.value !== 'ug-CN') return number + unit
   const figure = /^[-−]/.test(number) ? inOrder(number) : number // Without `inOrder`, a minus sign would appear behind the number.
   return figure + (unit.startsWith('-') ? unit.replace('-', '-\u2060') : `\u00a0${unit}`)

@@ -1,4 +1,4 @@
-import { figureText } from '@/texts/figureText'
+import { valueText } from '@/texts/valueText'
 
 /** Shown in place of a missing value. */
 export const NO_VALUE = '--'
@@ -22,7 +22,7 @@ export function displayValue(value: unknown, format: number | ValueFormat = {}):
   const figure = toNumber(value) / divisor
   if (!Number.isFinite(figure) || !Number.isFinite(divisor)) return placeholder
 
-  const text = precision === undefined ? figureText(figure) : toDecimals(figure, precision)
+  const text = precision === undefined ? valueText(figure) : toDecimals(figure, precision)
   return (thousandSeparator ? groupThousands(text) : text) + suffix
 }
 

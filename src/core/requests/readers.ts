@@ -1,4 +1,4 @@
-import { figureText } from '@/texts/figureText'
+import { valueText } from '@/texts/valueText'
 import { formatDateTime } from '../formats/times'
 import { readOrReport } from './readOrReport'
 
@@ -21,8 +21,7 @@ export type Reader<T> = (sent: unknown) => T
 export type Read<R extends Reader<unknown>> = NonNullable<ReturnType<R>>
 
 export const text: Reader<string | undefined> = sent => {
-  if (typeof sent === 'string') return sent
-  if (typeof sent === 'number') return figureText(sent)
+  if (typeof sent === 'string' || typeof sent === 'number') return valueText(sent)
   return typeof sent === 'boolean' ? String(sent) : undefined
 }
 
