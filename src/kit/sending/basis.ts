@@ -45,7 +45,7 @@ export interface FormBasis<What, State> {
  * The data that an action replaces or decides: its first argument. If the data still exists, the action gets the present
  * version of it.
  */
-export interface ActionBasis<Args extends unknown[], State extends Args[0] | undefined> {
+export interface ActionBasis<Args extends unknown[], State extends Args[0] | undefined> extends Pick<Question, 'isNeeded'> {
   read: (...args: Args) => Promise<State>
   refuse?: (before: Args[0], present: State, args: Args) => string | undefined
   tell?: (before: Args[0], present: State, args: Args) => string | undefined
@@ -72,7 +72,7 @@ interface Question {
   /** The subject of the request, if `told` holds those of several. */
   subject?: string
   topic?: Topic
-  /** Whether the request needs the present data, since it would empty what colleagues have filled in. Default: the user decides. */
+  /** Whether the request needs the present data, since it would undo what colleagues have changed. Default: the user decides. */
   isNeeded?: boolean
 }
 

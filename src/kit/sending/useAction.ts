@@ -57,7 +57,7 @@ export function useAction<Args extends unknown[], State extends Args[0] | undefi
       read: () => basedOn.read(...args),
       refuse: state => basedOn.refuse?.(first, state, args),
       tell: state => basedOn.tell?.(first, state, args),
-    }, told, { subject, topic })
+    }, told, { subject, topic, isNeeded: basedOn.isNeeded })
     return [present ?? first, ...others] as Args
   }
 

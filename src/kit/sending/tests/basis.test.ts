@@ -157,6 +157,14 @@ it.each<[string, () => Promise<Machine>, boolean | undefined, string | undefined
   expect(send.mock.calls).toEqual(sent ? [[sent]] : [])
 })
 
+it('an action that replaces a whole list isn\'t sent if the present list can\'t be read', async () => {
+  askUser.mockResolvedValue(true)
+  const send = vi.fn(async (_: Machine) => {})
+  await useAction(send, { basedOn: { read: async (): Promise<Machine> => { throw new Error('busy') }, isNeeded: true } })(seen)
+  expect(askUser).not.toHaveBeenCalled()
+  expect(send).not.toHaveBeenCalled()
+})
+
 it('a change that the user has looked at isn\'t told again, but the next one is', async () => {
   const people = ['Bob', 'Bob', 'Carl']
   const send = vi.fn(async (_: Machine) => {})
