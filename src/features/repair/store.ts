@@ -18,11 +18,10 @@ const trustedFor = 10 * 60_000
 export const useOwnTaskStore = defineStore('ownTasks', () => {
   const system = useSystemStore()
   const shifts = useShiftStore()
-  const viewer = computed(() => viewerOf(system.sessionInfo))
-  const asked = computed(() => ({ viewer: viewer.value, shift: shifts.monthlyShiftSchedule[0]! }))
+  const asked = computed(() => ({ viewer: viewerOf(system.sessionInfo), shift: shifts.monthlyShiftSchedule[0]! }))
 
   let requestedAt = 0
-  const tasks = createResource({ key: () => viewer.value.mends && asked.value, load: getEarlierTasks, empty: [] as Tasks })
+  const tasks = createResource({ key: () => asked.value.viewer.mends && asked.value, load: getEarlierTasks, empty: [] as Tasks })
   watch([() => currentTime(), inFront], ([time, isInFront]) => {
     if (isInFront && Math.abs(time.getTime() - requestedAt) > trustedFor) void tasks.renew()
   })
