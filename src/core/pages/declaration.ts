@@ -30,6 +30,7 @@ interface PageOptions {
 const pages = new Map<string, AnyPage>()
 
 export function definePage<Keys extends string = never, Result = unknown>(path: string, options: PageOptions): Page<Keys, Result> {
+  if (pages.has(path)) throw new Error(`Two pages have the path ${path}`)
   const page = { path, ...options }
   pages.set(path, page)
   return page
