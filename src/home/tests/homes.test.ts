@@ -14,9 +14,9 @@ const sectionsOf = (...user: Parameters<typeof homeOf>) => homeOf(...user).map(c
 
 describe('the home pages', () => {
   test('begin with the top card and the newest notice, and end with attendance and life', () => {
-    // The counts reveal a card that was lost by mistake. Adjust them when you add or remove cards.
-    expect(all).toHaveLength(55)
-    expect(all.flat()).toHaveLength(373)
+    // The totals reveal a card that was lost by mistake.
+    expect(all, 'homes: change the total if you added or removed one').toHaveLength(55)
+    expect(all.flat(), 'cards of all homes: change the total if you added or removed some').toHaveLength(373)
     for (const role of knownRoles.filter(role => homes[role])) {
       const [top, notice, ...others] = sectionsOf(role, false)
       expect([top, notice]).toEqual([expect.stringMatching(/^HomeTopSection/), 'HomeNotification'])
@@ -26,10 +26,10 @@ describe('the home pages', () => {
 
   test('use every section, with fold codes that the server knows', () => {
     const used = new Set([...knownRoles.flatMap(role => sectionsOf(role, false)), ...sectionsOf(null, true)])
-    expect(sectionIds.filter(id => !used.has(id))).toEqual([])
+    expect(sectionIds.filter(id => !used.has(id)), 'ids to add to a home in homes/').toEqual([])
     const codes = all.flat().flatMap(({ moduleCode = [] }) => typeof moduleCode === 'string' ? moduleCode : Object.values(moduleCode))
-    expect(codes.filter(code => !isModuleCode(code))).toEqual([])
-    expect(sectionIds.filter(id => !sectionOf(id))).toEqual([])
+    expect(codes.filter(code => !isModuleCode(code)), 'codes to add to moduleCodes.ts').toEqual([])
+    expect(sectionIds.filter(id => !sectionOf(id)), 'ids to register in the home.ts of a feature').toEqual([])
   })
 
   test.each([
@@ -52,8 +52,8 @@ describe('the home pages', () => {
 
 describe('module codes', () => {
   test('are sent in their order', () => {
-    // Adjust the count when you add a code.
-    expect([moduleCodes.length, moduleCodes[0], moduleCodes.at(-1)]).toEqual([387, 'DCG_REPAIR_LIST', 'SYZG_FINE_SPINNING_BREAK'])
+    expect(moduleCodes, 'codes: change the total if you added some').toHaveLength(387)
+    expect([moduleCodes[0], moduleCodes.at(-1)]).toEqual(['DCG_REPAIR_LIST', 'SYZG_FINE_SPINNING_BREAK'])
   })
 
   test.each([
