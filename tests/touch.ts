@@ -94,18 +94,24 @@ export async function leaveWhileSending(phone: Page) {
 /** Taps a button of the dialog over the page: a question, a form or an editor. */
 export const answer = (phone: Page, name: string) => phone.getByRole('dialog').getByRole('button', { name, exact: true }).tap()
 
-/** Chooses a screenshot of the phone as a photo from its album. */
-export async function choosePhoto(phone: Page, button: string) {
-  const [chooser] = await Promise.all([phone.waitForEvent('filechooser'), tap(phone, button).then(() => answer(phone, '选择图片'))])
+/**
+ * Chooses a screenshot of the phone as a photo, once `openAlbum` has tapped the buttons. The wait for the album has no
+ * time limit, so that the test fails with the name of a missing button.
+ */
+async function chooseScreenshot(phone: Page, openAlbum: () => Promise<void>) {
+  const [chooser] = await Promise.all([phone.waitForEvent('filechooser', { timeout: 0 }), openAlbum()])
   await chooser.setFiles({ name: 'screen.png', mimeType: 'image/png', buffer: await phone.screenshot() })
 }
 
-/** Chooses a picture in forms that accept only pictures from the album. `place` is the index of the field among these. */
-export async function choosePicture(phone: Page, place = 0) {
-  const field = onTop(phone).getByRole('button', { name: '从相册选择', exact: true }).nth(place)
-  const [chooser] = await Promise.all([phone.waitForEvent('filechooser'), field.tap()])
-  await chooser.setFiles({ name: 'screen.png', mimeType: 'image/png', buffer: await phone.screenshot() })
-}
+/** Chooses a photo in forms that accept photos and videos. */
+export const choosePhoto = (phone: Page, button: string) => chooseScreenshot(phone, async () => {
+  await tap(phone, button)
+  await answer(phone, '选择图片')
+})
+
+/** Chooses a photo in forms that accept only photos. `place` is the index of the field among these. */
+export const choosePicture = (phone: Page, place = 0) =>
+  chooseScreenshot(phone, () => onTop(phone).getByRole('button', { name: '从相册选择', exact: true }).nth(place).tap())
 
 /** Adds a photo in forms that offer to mark it first. */
 export async function addPhoto(phone: Page) {
