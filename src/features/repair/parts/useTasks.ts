@@ -25,9 +25,14 @@ export function useTasks<Asked extends ShiftParams & { keyword?: string }, Liste
   const own = useOwnTaskStore().tasks
   reloadWithPage(own)
 
-  const data = computed(() => {
+  /** Whether the earlier tasks belong to the list. If not, their failure doesn't concern the user. */
+  const includesEarlier = () => {
     const asked = request.key()
-    if (load.state !== 'ready' || !asked || asked.keyword || !getCurrentShift([asked], now())) return load.data
+    return !!asked && !asked.keyword && !!getCurrentShift([asked], now())
+  }
+
+  const data = computed(() => {
+    if (load.state !== 'ready' || !includesEarlier()) return load.data
     const listed: Tasks = 'tasks' in load.data ? load.data.tasks : load.data
     const known = new Set(listed.map(({ taskId }) => taskId))
     const added = own.data.filter(task => adds(task) && !known.has(task.taskId))
@@ -38,7 +43,7 @@ export function useTasks<Asked extends ShiftParams & { keyword?: string }, Liste
 
   return extend(load, {
     get data() { return data.value },
-    get error() { return load.error ?? own.error },
+    get error() { return load.error ?? (includesEarlier() ? own.error : null) },
     reload: async () => { await Promise.all([load.reload(), own.reload()]) },
   })
 }

@@ -132,6 +132,22 @@ test('a search keeps the faults that contain its text', async ({ signIn }) => {
   await expect(others).toHaveCount(0)
 })
 
+test('if earlier repairs can\'t be loaded, they aren\'t told as missing, and a search shows no error', async ({ world, signIn }) => {
+  world.clock.set('2025-06-18 22:10:00')
+  world.switches.fail('getMonthMyTaskList')
+  const phone = await signIn('xswxg', { at: 'mod/task/myTask' })
+  const failure = onTop(phone).getByText('系统繁忙，请稍后再试')
+  await expect(failure).toBeVisible()
+  await expect(onTop(phone).getByText('暂无任务数据')).toHaveCount(0)
+
+  await phone.goto('#/mod/repair/repairTaskList')
+  await expect(failure).toBeVisible()
+  await tap(phone, '搜索')
+  await onTop(phone).getByRole('searchbox').fill('断头多')
+  await onTop(phone).getByRole('searchbox').press('Enter')
+  await expect(failure).toHaveCount(0)
+})
+
 test('false repairs are filtered by the chosen process', async ({ signIn }) => {
   const phone = await signIn('yzbz', { at: 'mod/repair/falseCompletionList?enableWorkProcedureFilter=1&yearMonth=2025-05' })
   await expect(onTop(phone).getByRole('tab', { selected: true })).toContainText('全部')
