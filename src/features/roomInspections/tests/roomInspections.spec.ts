@@ -55,6 +55,7 @@ test('two inspectors of a park share the rooms of its plan, and read which rooms
     await tap(one, '去检查')
     await field(one, '楼栋位置').tap()
     await answer(one, '西区')
+    await expect(one.getByRole('dialog')).toHaveCount(0)
     await field(one, '楼栋').last().tap()
     await answer(one, '4号楼')
     await expect(one.getByRole('dialog')).toHaveCount(0)
