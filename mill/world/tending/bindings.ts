@@ -82,8 +82,8 @@ export const plannedAtMachine = (world: World, machine: Machine, job: Job, shift
   plannedIn(world, machine.factory, machine.process.code, job, shift).filter(binding => binding.machine === machine)
 
 /**
- * The bindings of a machine with which a change at `time` begins: until then the people who were there, from then on the
- * planned ones. A change in the future begins with those who are there now.
+ * Returns the bindings of a machine that a change at `time` starts from: until then those of the people who were
+ * really there, afterwards the planned ones. If `time` is in the future, the planned ones begin now.
  */
 export function tendedOrPlanned(world: World, machine: Machine, job: Job, shift: Shift, time = world.now()): Binding[] {
   const now = thisSecond(world)

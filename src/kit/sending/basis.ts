@@ -147,7 +147,7 @@ export function keepSeen<State>(basis: Seen<State>, kept?: State) {
   return basis.entered ? Object.fromEntries(basis.entered().map(name => [name, (seen as Values)[name] ?? null])) : seen
 }
 
-/** Returns the kept data after the user has saved the form: the saved values are known now. */
+/** Returns the kept data with the values that the user has just saved, since the user knows them now. */
 export const keepSaved = (kept: unknown, saved: unknown) => kept && saved
   ? Object.fromEntries(Object.entries(kept).map(([name, value]) => [name, name in (saved as Values) ? (saved as Values)[name] : value]))
   : kept

@@ -164,7 +164,7 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
     if (!isFormOnTop && !$isAbortError) return offerReturn(error, canStillArrive)
     showError(error)
     if (!canStillArrive) await getLog().settle()
-    // The page is open again by now, but a sheet that the user has closed isn't.
+    // `runOnPage` has opened the page again, but not a sheet that the user had closed.
     if (!isFormOnTop && error instanceof LookFirstError) openAgain()
   }
 

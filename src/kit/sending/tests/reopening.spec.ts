@@ -94,7 +94,7 @@ async function openFilled({ user, at, prepare, period, fill }: Sample, world: Wo
   return phone
 }
 
-/** Sends the form and leaves its page. The path is that of a request that takes long. */
+/** Sends the form and leaves its page while the request with this path is delayed. */
 async function sendAndLeave({ at, send }: Sample, world: World, phone: Page, path: string | RegExp) {
   world.switches.delay(4000, path)
   await send(phone)
