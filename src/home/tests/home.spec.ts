@@ -47,7 +47,8 @@ test('a notice counts as read once it was shown, from the home page and from the
   await goBack(phone)
   await expect(unread).toHaveText('5')
 
-  await onTop(phone).getByRole('button', { name: /^通知/ }).tap()
+  // The newest notice is read, so the line leads to the others.
+  await onTop(phone).getByText('你有新消息未读').tap()
   const second = onTop(phone).getByRole('button', { name: '本周五进行消防演练' })
   await expect(second).toContainText('未读')
   world.switches.fail('hostelNotice/9002')
