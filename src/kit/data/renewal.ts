@@ -25,13 +25,16 @@ export function renewIfOutdated({ asked, busy, error, renew }: Renewable, hasRet
   if (asked.changes !== changes.value || (isOld && !busy)) void renew()
 }
 
-/** Reloads data while the user sees the component: after changes, when the user returns, and every few minutes. */
-export function renewInView(load: Renewable) {
+/**
+ * Reloads data while the user sees the component: after changes, when the user returns, and every few minutes. Data that
+ * never changes (`isLasting`) is asked for again only after a failure.
+ */
+export function renewInView(load: Renewable, isLasting = false) {
   const shown = usePageShown()
   const inView = useInView()
-  reloadWithPage(load, () => inView.value)
+  if (!isLasting) reloadWithPage(load, () => inView.value)
   watch([shown, inView, changes, () => load.asked, () => currentTime()], ([, isSeen], [wasShown]) => {
-    if (isSeen) renewIfOutdated(load, !wasShown)
+    if (isSeen && (!isLasting || load.error)) renewIfOutdated(load, !wasShown)
   })
 }
 

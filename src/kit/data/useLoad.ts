@@ -25,7 +25,7 @@ export function loadWhileShown<T>(loader: Loader<T>, { lasting }: Pick<Question<
   const shown = usePageShown()
   watch(() => [shown.value && loader.key, retries.value], ([key]) => { if (key) void loader.load() }, { immediate: true })
   onScopeDispose(loader.clear)
-  if (!lasting) renewInView(loader)
+  renewInView(loader, lasting)
   return loader
 }
 
