@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import { formatDuration, NO_VALUE, useSystemStore, workshopOf, workshops } from '@/core'
 import { allProcesses, type Column, type ProcessChoice, type TickBoxes } from '@/kit'
 import { stateColumn } from '@/shared/orders'
-import { t } from '@/texts'
+import { count, t } from '@/texts'
 import { failed, isTailYarn, stateOf, type HandOver, type View, type WipingTask } from '../model'
 import type { useWipingActions } from './useWipingActions'
 import { processName, verdictText } from './words'
@@ -83,7 +83,7 @@ export const timeColumns = (process?: ProcessChoice): Column<WipingTask>[] => [
 const verdict = (key: 'selfResult' | 'handoverResult', counted: 'selfCount' | 'handoverCount') => ({
   key,
   tone: (row: HandOver) => row[key] === failed && 'alarm' as const,
-  badge: (row: HandOver) => (row[counted] ?? 0) > 1 && { text: String(row[counted]), look: 'remark' as const },
+  badge: (row: HandOver) => (row[counted] ?? 0) > 1 && { text: count(row[counted], t('repair_module.timesUnit')), look: 'remark' as const },
   format: (row: HandOver) => verdictText(row[key]) || NO_VALUE,
 })
 
