@@ -1,4 +1,4 @@
-import { t } from '@/texts'
+import { asSent, t } from '@/texts'
 import type { Tone } from '@/kit'
 import { isRejected, modeOf, peopleOf, StepStatus, type ApprovalFlowNode, type ApprovalFlowUser } from './flow'
 
@@ -32,7 +32,9 @@ export function linesOf(step: ApprovalFlowNode, context: LineContext): FlowLine[
 }
 
 function lineOf(person: ApprovalFlowUser, step: ApprovalFlowNode, { isFirst, isPreview, own }: LineContext): FlowLine {
-  const { status, approveDesc: opinion, workCode } = person
+  const { status, approveDesc, workCode } = person
+  // The app sends this word for an approval without an opinion. The line already says it.
+  const opinion = approveDesc === asSent('同意') ? undefined : approveDesc
   const name = workCode && workCode === own ? t('approval.me') : person.name || '--'
   const hasActed = status === StepStatus.decided || !!person.showTime
   const createLine = (action: string, tone: Tone, mark?: FlowLine['mark']): FlowLine => ({ person, name, action, tone, mark, opinion })

@@ -41,6 +41,7 @@ describe('the line of a person in the flow shows', () => {
     ['the sender in a preview', {}, { action: '发起' }, {}, { isFirst: true, isPreview: true }],
     ['an approver in a preview', {}, { action: '' }, {}, { isPreview: true }],
     ['an approval', { status: 2, approveDesc: '情况属实' }, { action: '同意', mark: 'check', opinion: '情况属实' }],
+    ['an approval without an opinion', { status: 2, approveDesc: '同意' }, { action: '同意', opinion: undefined }],
     ['a rejection', { status: 2, approvalResult: 'REJECTED' }, { action: '不同意', mark: 'x' }],
     ['a rejection that was withdrawn', { status: 4, approvalResult: 'REJECT' }, { action: '已撤销', mark: 'x' }],
     ['a present approver', { status: 1 }, { action: '审批中', mark: 'dot' }],
