@@ -1,5 +1,6 @@
-import { formatDateTime, useAppFacade } from '@/core'
+import { formatDateTime } from '@/core'
 import { useAction } from '@/kit'
+import { askUser } from '@/platform'
 import { field, t } from '@/texts'
 import { copyLastShift, getAllocation, getOfferedShifts, type AllocationContext } from '../api'
 import { differingMachines } from '../model/allocation'
@@ -34,7 +35,6 @@ async function findDiffering(shift: AllocationContext) {
 
 /** Copies the people of the last shift to the machines of the chosen one. */
 export function useCopying(scope: Allocation, reload: () => Promise<unknown>) {
-  const { confirm } = useAppFacade()
   return useAction(copyLastShift, {
     async question(shift) {
       const differing = await findDiffering(shift)
@@ -50,7 +50,7 @@ export function useCopying(scope: Allocation, reload: () => Promise<unknown>) {
       await reload()
       // The back end leaves out people who don't work today, and machines that already had others.
       const differing = await findDiffering(shift)
-      if (differing) await confirm(field(t('staffing.notCopied'), differing))
+      if (differing) await askUser({ text: field(t('staffing.notCopied'), differing), yes: t('dialog.confirm') })
     },
   })
 }
