@@ -8,6 +8,9 @@ export const addFigureBreaks = (text: string) => text
 
 let dictionary: Intl.Segmenter | undefined
 
+/** A word of the trade that the browser's dictionary takes apart: "当", "班上", "盘". */
+const shiftWord = /(当班)/
+
 /**
  * Splits Chinese text into words of two characters. If the number of characters is odd, the first word has three.
  * Names of jobs and figures have their word of three characters at the end: "细纱", "挡车工"; "当班", "接头数".
@@ -26,7 +29,9 @@ function splitWords(text: string): string[] {
   dictionary ??= new Intl.Segmenter('zh', { granularity: 'word' })
   const parts: string[] = []
   let wasLetter = false
-  for (const { segment } of dictionary.segment(text)) {
+  const segments = text.split(shiftWord).flatMap(part =>
+    shiftWord.test(part) ? part : Array.from(dictionary!.segment(part), ({ segment }) => segment))
+  for (const segment of segments) {
     const isLetter = segment.length === 1
     if (isLetter && wasLetter) parts.push(parts.pop() + segment)
     else parts.push(segment)
