@@ -51,6 +51,11 @@ const timeComesFromBackEnd = {
   message: "The phone's clock may be wrong: take now() of src/platform, or performance.now() for lengths of time.",
 }
 
+const datesAreLocal = {
+  selector: "CallExpression[callee.property.name='toISOString']",
+  message: 'This writes the time of Greenwich, before 08:00 with the date of yesterday: take dayText() or timeText() of src/kit.',
+}
+
 const textsComeAfterModules = {
   selector: 'CallExpression[callee.name=/^(t|ago|count|dateText|field|inUnit|phrase)$/]:not(:function *)',
   message: 'Modules load while the texts are still on their way: look them up within a function.',
@@ -63,11 +68,11 @@ const dataStaysLive = {
 }
 
 const restrictedCalls = [
-  { files: ['src/**/*.vue'], ignores: ['**/tests/**'], rules: { 'no-restricted-syntax': ['error', timeComesFromBackEnd, dataStaysLive] } },
+  { files: ['src/**/*.vue'], ignores: ['**/tests/**'], rules: { 'no-restricted-syntax': ['error', timeComesFromBackEnd, datesAreLocal, dataStaysLive] } },
   {
     files: ['src/**/*.ts'],
     ignores: ['**/tests/**'],
-    rules: { 'no-restricted-syntax': ['error', timeComesFromBackEnd, textsComeAfterModules, dataStaysLive] },
+    rules: { 'no-restricted-syntax': ['error', timeComesFromBackEnd, datesAreLocal, textsComeAfterModules, dataStaysLive] },
   },
 ]
 
