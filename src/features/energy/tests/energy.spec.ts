@@ -6,11 +6,12 @@ const section = (phone: Page, id: string) => phone.locator(`[data-section="${id}
 const figure = (text: string) => Number(text.replaceAll(',', ''))
 const lines = (phone: Page) => onTop(phone).locator('.legend').first().locator('button')
 
-/** Returns the texts of a column in all rows. The window is made tall enough to show all rows. */
-async function column(phone: Page, place: number) {
+/** Returns the texts of a column in all `rows` rows. The window is made tall enough to show them. */
+async function column(phone: Page, place: number, rows: number) {
   await phone.setViewportSize({ width: 390, height: 3000 })
-  await expect(onTop(phone).getByRole('row')).not.toHaveCount(1)
-  const cells = await onTop(phone).locator(`[role=row] [role=cell]:nth-child(${place})`).allTextContents()
+  const column = onTop(phone).locator(`[role=row] [role=cell]:nth-child(${place})`)
+  await expect(column).toHaveCount(rows)
+  const cells = await column.allTextContents()
   await phone.setViewportSize({ width: 390, height: 844 })
   return cells
 }
@@ -27,8 +28,7 @@ test('a leader finds the power that single machines used at night, and compares 
   await winding.tap()
 
   await expect(onTop(phone).getByRole('heading', { name: '络筒耗电' })).toBeVisible()
-  const machines = (await column(phone, 2)).map(figure)
-  expect(machines).toHaveLength(40)
+  const machines = (await column(phone, 2, 40)).map(figure)
   expect(machines.reduce((sum, kWh) => sum + kWh, 0)).toBeCloseTo(used, 0)
 
   const boxes = onTop(phone).getByRole('checkbox')
