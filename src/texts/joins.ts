@@ -8,8 +8,8 @@ type Value = string | number | null | undefined
 
 const known = (value: Value): value is string | number => value != null && value !== ''
 
-/** Isolates a value from Uyghur words around it: otherwise 2025-03-01 would read 01-03-2025. */
-const inOrder = (value: string) => locale.value === 'ug-CN' ? isolate(value) : value
+/** Isolates a value or text from Uyghur words around it: otherwise 2025-03-01 would read 01-03-2025. */
+export const inOrder = (value: string) => locale.value === 'ug-CN' ? isolate(value) : value
 
 /** A label with its value: "机台号：12", or "机台号：--" without one. Known words of the back end are translated. */
 export const field = (label: string, value: Value) =>

@@ -1,4 +1,4 @@
-import { asSent, phrase, t } from '@/texts'
+import { asSent, phrase, t, wordText } from '@/texts'
 
 /** Texts that stand in place of a shift if none could be loaded: time-out, loading failed, no shift planned. */
 const placeholders: unknown[] = asSent(['网络超时', '加载失败', '暂无排班'])
@@ -22,7 +22,7 @@ export function shiftInWords(shiftCodeName: string | null | undefined): string {
 export function groupInWords(shiftGroup: string | null | undefined): string {
   const name = (shiftGroup ?? '').replace('班', '')
   const words = { 甲: t('schedule.shiftAShort'), 乙: t('schedule.shiftBShort'), 丙: t('schedule.shiftCShort') }
-  return words[name as '甲'] ?? name
+  return words[name as '甲'] ?? wordText(name)
 }
 
 /** A shift as lists show it: "06-18 早". */
