@@ -53,7 +53,7 @@ const timeComesFromBackEnd = {
 
 const datesAreLocal = {
   selector: "CallExpression[callee.property.name='toISOString']",
-  message: 'This writes the time of Greenwich, before 08:00 with the date of yesterday: take dayText() or timeText() of src/kit.',
+  message: 'This writes the time of Greenwich, before 08:00 with the date of yesterday: take formatDateTime() of src/core.',
 }
 
 const textsComeAfterModules = {
