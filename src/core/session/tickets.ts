@@ -2,6 +2,7 @@ import { now, showToast } from '@/platform'
 import { t } from '@/texts'
 import { failure, type Failure } from '../errors'
 import { call, type Call } from '../requests/call'
+import { text } from '../requests/readers'
 import { clients } from '../settings'
 import { endSession, keepSession, session, type Ticket } from './current'
 import { encryptPassword } from './password'
@@ -46,8 +47,9 @@ export const ticketForWechat = (code: string) => askForTicket({ grant_type: 'mob
 
 /** Signs in with the token of another app. */
 export async function ticketForSso(token: string) {
-  const user = await ask<string>({ url: 'auth/token/zlSsoDecrypt', method: 'POST', data: token }) as unknown
-  if (typeof user !== 'string' || !user) throw failure(t('request_module.badReply'))
+  const header = { skipToken: 'true' }
+  const user = text(await ask({ url: 'auth/token/zlSsoDecrypt', method: 'POST', data: token, header }))
+  if (!user) throw failure(t('request_module.badReply'))
   return askForTicket({ grant_type: 'mobile', mobile: `SSO@${user}`, code: user }, clients.sso)
 }
 

@@ -1,9 +1,15 @@
-import { apiGet, apiPut, byName, flag, isAppDebugEnabled, listOrEmpty, number, orElse, record, smsLog, type Read } from '@/core'
+import { anyRecord, apiGet, apiPut, byName, flag, isAppDebugEnabled, listOrEmpty, number, orElse, record, smsLog, text, type Read } from '@/core'
 import { now } from '@/platform'
+import { t } from '@/texts'
 import type { GrowthKind } from './model'
 
-export const isRegistered = async (phone: string) =>
-  await apiGet({ url: 'admin/register/phoneExist', params: { phone } }, sent => flag(sent) ?? Boolean(sent))
+/** Some back ends send neither `ok` nor `code` with the answer. */
+export async function isRegistered(phone: string) {
+  const reply = await apiGet({ url: 'admin/register/phoneExist', params: { phone }, parse: 0 }, anyRecord)
+  // The login page of a Wi-Fi has neither of these fields.
+  if (reply?.data === undefined && reply?.ok !== true) throw new Error(t('request_module.badReply'))
+  return flag(reply.data) ?? !!reply.data
+}
 
 /** Sends an SMS code to a phone number. Debug mode logs each request, to trace codes that don't arrive. */
 export async function sendCode(mobile: string) {
@@ -14,7 +20,9 @@ export async function sendCode(mobile: string) {
     if (isAppDebugEnabled) smsLog.add({ ts, url, phone: mobile, params, durationMs: now().getTime() - ts, ...outcome })
   }
   try {
-    note({ status: 'success', response: await apiGet({ url, params }, sent => sent) })
+    const reply = await apiGet({ url, params, parse: 0 }, record({ code: number, ok: flag, msg: text, data: (sent): unknown => sent }))
+    if (reply?.code !== 0 || !reply.ok) throw new Error(reply?.msg || t('verification_code_send_failed'))
+    note({ status: 'success', response: reply.data })
   } catch (error) {
     note({ status: 'error', error: (error as Error).message })
     throw error

@@ -7,6 +7,7 @@ import {
 import { asSent } from '@/texts'
 import { readOutputError, type OutputError } from './outputErrors'
 import { readRoomRequest, type RoomRequest } from './roomRows'
+import { getRequestStatus } from './roomStates'
 import type { RoomKeys } from './routes'
 
 /** The query of a page on which leaders decide on a request. */
@@ -79,8 +80,11 @@ export const decide = ({ taskId, nodeId }: TaskQuery, request: RequestToDecide, 
 const outputStatus: Record<string, number> = {
   0: RequestStatus.inApproval,
   1: RequestStatus.inApproval,
+  pending: RequestStatus.inApproval,
   2: RequestStatus.done,
+  completed: RequestStatus.done,
   3: RequestStatus.rejected,
+  rejected: RequestStatus.rejected,
 }
 
 const readNode = record({
@@ -138,5 +142,5 @@ export const decideOutputError = ({ processInstanceId, taskId }: TaskQuery, _: R
  */
 export const getRoomRequest = (address: string) => async ({ id }: TaskQuery): Promise<RequestToDecide<RoomRequest> | null> => {
   const request = await apiGet(`${address}/${encodeURIComponent(id!)}`, readRoomRequest)
-  return request ? { status: Number(request.approvalStatus), form: request } : null
+  return request ? { status: getRequestStatus(request.approvalStatus), form: request } : null
 }

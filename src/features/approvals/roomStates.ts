@@ -1,3 +1,4 @@
+import { RequestStatus } from '@/shared/approval'
 import { t, type TextKey } from '@/texts'
 
 /** The states of a request for a dormitory room. `handled` means that an administrator has given or taken back the room. */
@@ -17,3 +18,13 @@ const names: Record<string, TextKey> = {
  * Chinese names.
  */
 export const roomState = (code: string | number) => names[code] && t(names[code])
+
+const decided: Record<string, number> = {
+  [RoomStatus.approved]: RequestStatus.done,
+  [RoomStatus.rejected]: RequestStatus.rejected,
+  [RoomStatus.withdrawn]: RequestStatus.withdrawn,
+  [RoomStatus.handled]: RequestStatus.done,
+}
+
+/** Returns the `RequestStatus` of a dormitory request by its `RoomStatus`. All other codes mean that it waits for a decision. */
+export const getRequestStatus = (code = '') => decided[code] ?? RequestStatus.inApproval

@@ -82,6 +82,7 @@ test.each([
   ['in an envelope', { ok: true, code: 0, msg: '', data: 'li' }, { ok: true, data: { access_token: 'b', expires_in: 60 } }],
   ['as plain data', { code: 0, data: 'li' }, { code: 0, data: { access_token: 'b', expires_in: 60 } }],
   ['bare', 'li', { access_token: 'b', expires_in: 60 }],
+  ['with a work number', 100007, { access_token: 'b', expires_in: 60 }],
 ])('another app can hand its user over if the back end responds %s', async (_, name, token) => {
   const answers = { zlSsoDecrypt: name, 'oauth2/token': token, 'user/info': { ok: true, data: li }, sysLogin: { ok: true } }
   send.mockImplementation(async address =>

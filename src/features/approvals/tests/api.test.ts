@@ -1,9 +1,11 @@
 import { expect, it, vi } from 'vitest'
-import { findTasks } from '../api'
+import { findTasks, getOutputError, getRoomRequest } from '../api'
 
 const records = vi.hoisted((): unknown[] => [])
+const reply = vi.hoisted(() => ({ content: {} }))
 vi.mock('@/core', async importActual => ({
   ...await importActual<object>(),
+  apiGet: async (_: object, read: (reply: object) => unknown) => read(reply.content),
   apiPost: async (_: object, read: (reply: object) => unknown) => read({ records, total: 1 }),
 }))
 
@@ -12,4 +14,11 @@ it('the form of a request fills in its row, but doesn\'t name its state', async 
   const { records: [task] } = await findTasks({ current: 1, size: 10 }, { status: 1, itemCode: 'P003' })
   expect(task).toMatchObject({ taskId: '7', status: 1, businessCode: 'P003-7' })
   expect(task!.statusName).toBeUndefined()
+})
+
+it.each([
+  ['0', 1, 1], ['pending', 1, 1], [undefined, 1, 0], [1, 1, 1], [2, 2, 2], ['completed', 1, 2], [3, 9, 9], ['rejected', 1, 9], [4, 4, 4], [5, 2, 5],
+])('a request with the code %s has the status %s for a room, and %s for an output error', async (code, room, output) => {
+  reply.content = { approvalStatus: code, status: code }
+  expect([(await getRoomRequest('')({ id: '7' }))?.status, (await getOutputError({ id: '7' }))?.status]).toEqual([room, output])
 })
