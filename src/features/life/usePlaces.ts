@@ -9,8 +9,8 @@ type Level = typeof levels[number]
 export type Places = Readonly<Partial<Record<Level, string | null>>>
 
 interface Options {
-  /** The places selected at first. A place is found by its id or code (`code`), otherwise by its `name`. */
-  asked?: Partial<Record<Level, { code?: string, name?: string }>>
+  /** The places selected at first, which may load later. A place is found by its id or code (`code`), otherwise by its `name`. */
+  asked?: Readonly<Partial<Record<Level, { code?: string, name?: string }>>>
   /** Holds the places that the user picks, for example a ref in the draft of a form. */
   picked?: Ref<Places>
   /** False if the buildings belong directly to a park. */
@@ -36,15 +36,15 @@ export function usePlaces({
 }: Options = {}): Record<Level, Choice> {
   const choose = (level: Level, source: Load<readonly (Entry & { codes?: readonly string[] })[]>) => {
     const above = levels.slice(0, levels.indexOf(level))
-    const { code, name } = asked[level] ?? {}
     return useChoice(() => all ? [{ value: '', label: t('repair_module.all') }, ...source.data] : source.data, {
       source,
       // A place from the page's query no longer applies once the user has changed a level above it.
       initial() {
-        const asked = above.some(level => picked.value[level]) ? undefined
+        const { code, name } = asked[level] ?? {}
+        const wanted = above.some(level => picked.value[level]) ? undefined
           : source.data.find(({ value, codes }) => value === code || (!!code && codes?.includes(code)))
             ?? source.data.find(({ label }) => label === name)
-        return (asked ?? (first.includes(level) ? source.data[0] : undefined))?.value ?? (all ? '' : null)
+        return (wanted ?? (first.includes(level) ? source.data[0] : undefined))?.value ?? (all ? '' : null)
       },
       picked: computed({
         get: () => picked.value[level] ?? null,

@@ -84,7 +84,8 @@ const readPlans = (sent: unknown) => anyListOf(readPlan)(sent) ?? byName(anyList
 export async function getPlans(params: PlansAsked) {
   const plans = await apiGet({ url: 'hostel/hostelInspectPlan/list', params: { ...params } }, readPlans)
   const startOf = ({ planStartDate, planDate }: Plan) => planStartDate || planDate || ''
-  return [...new Map(plans.map(plan => [plan.id, plan])).values()].sort((a, b) => startOf(a).localeCompare(startOf(b)))
+  const isFirst = ({ id }: Plan, place: number) => !id || plans.findIndex(plan => plan.id === id) === place
+  return plans.filter(isFirst).sort((a, b) => startOf(a).localeCompare(startOf(b)))
 }
 
 export const getPlan = (id: string) => apiGet(path`hostel/hostelInspectPlan/${id}`, readPlan)

@@ -56,8 +56,9 @@ export function cleanScore(typed: string) {
   return digits && String(Math.min(100, Number(digits)))
 }
 
-const readPlanRoom = record({
-  id: textOrEmpty,
+const readRoomFields = record({
+  id: text,
+  inspectPlanDetailId: text,
   inspectId: text,
   status: number,
   buildingLocationCode: text,
@@ -66,11 +67,20 @@ const readPlanRoom = record({
   buildingId: text,
   buildingNo: text,
   buildingName: text,
+  buildingNoName: text,
   roomId: text,
   roomCode: text,
   roomName: text,
 })
+/** Reads a room of a plan. Some back ends have other names for its id and its building. */
+function readPlanRoom(sent: unknown) {
+  const room = readRoomFields(sent)
+  return room && { ...room, id: room.id || room.inspectPlanDetailId || '', buildingName: room.buildingName || room.buildingNoName }
+}
 export type PlanRoom = Read<typeof readPlanRoom>
+
+/** The name of a room with its building: "1号楼301". */
+export const nameOf = ({ buildingName, roomName, roomCode }: PlanRoom) => `${buildingName ?? ''}${roomName || roomCode || ''}`
 
 /** A plan to inspect several rooms within a few days. */
 export const readPlan = record({

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { cleanScore, hoursOf, levelOf, progressOf, readResidentShift } from '../model'
+import { cleanScore, hoursOf, levelOf, nameOf, progressOf, readPlan, readResidentShift } from '../model'
 
 it.each([['7a5', '75'], ['080', '80'], ['999', '100'], ['0', '0'], ['abc', '']])('the typed score %s becomes %s', (typed, score) => {
   expect(cleanScore(typed)).toBe(score)
@@ -22,4 +22,12 @@ it.each([
 
 it('the hours of a shift are unknown if the back end sent only its day', () => {
   expect(hoursOf(readResidentShift({ planStartTime: '2025-06-18', planEndTimeX: '2025-06-18 22:00:00' })!)).toBeUndefined()
+})
+
+it.each([
+  { id: '7', buildingName: '1号楼', roomName: '301' },
+  { inspectPlanDetailId: 7, buildingNoName: '1号楼', roomCode: '301' },
+])('a room of a plan keeps its id and its name if the back end sends %o', room => {
+  const [read] = readPlan({ detailList: [room] })!.detailList!
+  expect([read!.id, nameOf(read!)]).toEqual(['7', '1号楼301'])
 })
