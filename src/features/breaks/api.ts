@@ -3,6 +3,7 @@ import {
   anyListOf, apiGet, formatDateTime, listOf, number, oneOrMoreOf, orElse, record, text, textOrEmpty, time, type Read,
   type Reader,
 } from '@/core'
+import { withMill } from '@/kit'
 import type { SpindleKind } from './spindleKind'
 
 /** The end breaks of a shift, on one frame or on all frames. */
@@ -56,8 +57,6 @@ const readBreakStat = record({
 export type BreakStat = Read<typeof readBreakStat>
 
 type ShiftOfMill = { workStartTime: string, factoryCode?: string }
-/** Some endpoints need the code of the mill in every request. An empty one stands for the user's own mill. */
-const withMill = <Params extends { factoryCode?: string }>(params: Params) => ({ ...params, factoryCode: params.factoryCode ?? '' })
 type ShiftOfFrame = ShiftOfMill & { machineNum: string }
 
 const ask = <T>(name: string, params: Record<string, string | number | undefined>, read: Reader<T>) =>

@@ -1,5 +1,5 @@
-import { apiGet, byName, flag, listOf, number, record, seriesOf, text, textOrEmpty, time, type Read, type Reader } from '@/core'
-import type { Series } from '@/kit'
+import { apiGet, byName, dateOnly, flag, formatDateTime, listOf, number, record, seriesOf, text, textOrEmpty, time, type Read, type Reader } from '@/core'
+import { withMill, type Series } from '@/kit'
 
 type Mill = { factoryCode?: string }
 /** Parameters that select a process. Requests about winding have addresses of their own and need no id. */
@@ -24,7 +24,7 @@ export const askedBy = { card: 0, page: 1 } as const
 export const getMachineFigures = (params: OfProcess & { workStartTime: string, type: number }) =>
   apiGet({
     url: qualityUrl(params.workProcedureId ? 'procedureQualityData' : 'qualityData'),
-    params,
+    params: withMill(params),
   }, listOf(readMachineFigures))
 
 type Compared = OfProcess & { startDate: string, endDate: string, machineNos: readonly string[] }
@@ -37,16 +37,24 @@ const readTrends = record({
 /** Returns the lines of all quality charts. `chart` names the chart that a line belongs to. */
 export async function getTrends(params: Compared): Promise<(Series & { chart: string })[]> {
   const url = qualityUrl(params.workProcedureId ? 'procedureQualityTrend' : 'qualityTrend')
-  const { xaxisData = [], itemList = [] } = await apiGet({ url, params }, readTrends) ?? {}
+  const { xaxisData = [], itemList = [] } = await apiGet({
+    url, params: { ...withMill(params), workProcedureId: params.workProcedureId ?? '' },
+  }, readTrends) ?? {}
   const days = xaxisData.map(day => dayFrom(params.startDate, day))
   return itemList.map(({ type, machineNo = '', dataList }) =>
     ({ chart: type, name: machineNo, points: days.map((at, place) => ({ at, value: dataList?.[place] })) }))
 }
 
-/** Adds the year to a day: "06月17日" becomes "2025-06-17". The day is never before `first`. */
-function dayFrom(first: string, day: string) {
-  const monthAndDay = (day.match(/\d+/g) ?? []).slice(-2).map(part => part.padStart(2, '0')).join('-')
-  return `${Number(first.slice(0, 4)) + Number(monthAndDay < first.slice(5, 10))}-${monthAndDay}`
+/** Adds what a day lacks: "06月17日" and "17日" become "2025-06-17", the next such day from `first` on. */
+export function dayFrom(first: string, day: string) {
+  const known = dateOnly(day) ?? ''
+  const end = (known.match(/\d+/g) ?? []).map(part => part.padStart(2, '0')).join('-')
+  const [year, month, date] = first.split('-').map(Number) as [number, number, number]
+  for (let later = 0; later < 366; later++) {
+    const text = formatDateTime(new Date(year, month - 1, date + later), 'yyyy-MM-dd')
+    if (text.endsWith(end)) return text
+  }
+  return known
 }
 
 type OfWinder = Mill & { machineNo: string, workStartTime: string }

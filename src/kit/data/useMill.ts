@@ -12,6 +12,10 @@ export interface MillChoice extends Choice {
   readonly params: { factoryCode?: string } | null
 }
 
+/** Some endpoints need the code of the mill in every request. An empty one stands for the user's own mill. */
+export const withMill = <Params extends { factoryCode?: string }>(params: Params) =>
+  ({ ...params, factoryCode: params.factoryCode ?? '' })
+
 /**
  * A choice of the mill whose figures a page shows. Some users choose among all mills of their park, others among those
  * granted to them. Most users have no choice: there are no tabs then, and the page shows the user's own mill. `picked`
