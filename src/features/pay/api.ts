@@ -1,7 +1,7 @@
 import { anyListOf, apiGet, flag, listOrEmpty, number, record, text, type Read } from '@/core'
 import type { ShiftParams } from '@/kit'
 import { families } from './families'
-import { paidMonth, readIncomeMonth, readRewardEntry, type RewardEntry, type RewardType } from './model'
+import { amount, paidMonth, readIncomeMonth, readRewardEntry, type Amount, type RewardEntry, type RewardType } from './model'
 import type { PayKind } from './routes'
 
 const income = (name: string) => `mesmultidata/income/${name}`
@@ -10,15 +10,15 @@ const income = (name: string) => `mesmultidata/income/${name}`
 export interface MonthPay {
   /** The month, such as "2025-06". */
   yearMonth: string
-  estimate?: number
+  estimate?: Amount
   /** The amount of the last payment, and the month for which it was paid. */
-  paid?: number
+  paid?: Amount
   paidMonth?: string
   reward: number
   punishment: number
 }
 
-const readReply = record({ lastActualIncomeMonth: number, reward: number, punishment: number })
+const readReply = record({ lastActualIncomeMonth: text, reward: number, punishment: number })
 
 const common = ({ planStartTime }: ShiftParams, reply: Read<typeof readReply> | undefined) => ({
   yearMonth: planStartTime.slice(0, 7),
@@ -29,9 +29,9 @@ const common = ({ planStartTime }: ShiftParams, reply: Read<typeof readReply> | 
 
 const readShiftReply = record({
   ...readReply.fields,
-  monthIncome: number,
-  lastMonthIncome: number,
-  dayIncome: number,
+  monthIncome: amount,
+  lastMonthIncome: amount,
+  dayIncome: amount,
   dayIncomeRank: number,
   /** Whether the shift is still running. */
   inShift: flag,
@@ -55,7 +55,7 @@ export async function getMonthPay(shift: ShiftParams): Promise<MonthPay> {
   const reply = await apiGet({
     url: income('{jobType}/month/current'),
     params: { workStartTime: shift.planStartTimeX },
-  }, record({ ...readReply.fields, income: number, lastMonthActIncome: number }))
+  }, record({ ...readReply.fields, income: amount, lastMonthActIncome: amount }))
   return { ...common(shift, reply), estimate: reply?.income, paid: reply?.lastMonthActIncome }
 }
 

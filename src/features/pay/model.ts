@@ -1,30 +1,37 @@
-import { listOf, number, oneOrMoreOf, record, text, textOrEmpty, type Read } from '@/core'
+import { listOf, number, oneOrMoreOf, record, text, textOrEmpty, type Read, type Reader } from '@/core'
 import type { Badge } from '@/kit'
 import { phrase, t, type TextKey } from '@/texts'
+
+/** An amount in yuan, or the words that the back end sends in its place, such as "未发放" (not paid yet). */
+export type Amount = number | string
+
+/** Reads an amount. Some back ends write it with separators: "12,345.60". */
+export const amount: Reader<Amount | undefined> = sent =>
+  number(typeof sent === 'string' && /^[-+]?\d{1,3}(,\d{3})+(\.\d+)?$/.test(sent.trim()) ? sent.replace(/,/g, '') : sent) ?? text(sent)
 
 const readIncomeShift = record({
   workDate: textOrEmpty,
   shift: text,
   shiftGroup: text,
   attendStatus: oneOrMoreOf(number),
-  dayIncome: number,
-  mealAllowance: number,
-  nightShiftAllowance: number,
+  dayIncome: amount,
+  mealAllowance: amount,
+  nightShiftAllowance: amount,
   stationNum: number,
 })
 export type IncomeShift = Read<typeof readIncomeShift>
 
-const readStatement = record({ shouldIncome: number, socialInsurance: number, providentFund: number, tax: number, realIncome: number })
+const readStatement = record({ shouldIncome: amount, socialInsurance: amount, providentFund: amount, tax: amount, realIncome: amount })
 export type Statement = Read<typeof readStatement>
 
 /** The pay of a month, estimated or paid. */
 export const readIncomeMonth = record({
   yearMonth: textOrEmpty,
-  monthIncome: number,
-  monthRealIncome: number,
+  monthIncome: amount,
+  monthRealIncome: amount,
   /** The bonuses for years of service, and for a month without absence. */
-  workAgeIncome: number,
-  fullIncome: number,
+  workAgeIncome: amount,
+  fullIncome: amount,
   /** The shifts of the month, newest first. Missing once the month is paid. */
   dayIncomeDetails: listOf(readIncomeShift),
   monthRealIncomeDetail: readStatement,
@@ -44,12 +51,12 @@ export const readRewardEntry = record({
 export type RewardEntry = Read<typeof readRewardEntry>
 
 /**
- * Returns the month of a payment, such as "2025-06". The back end sends only its number: in January, 12 stands for
- * December of the year before.
+ * Returns the month of a payment, such as "2025-06". Only its number counts, since some back ends send no year: in
+ * January, 12 stands for December of the year before.
  */
-export function paidMonth(month: number | string | null | undefined, day: string) {
+export function paidMonth(month: string | undefined, day: string) {
   const [year, present] = day.split('-').map(Number) as [number, number]
-  const paid = Number(month)
+  const paid = Number(/\d{1,2}(?=\D*$)/.exec(month ?? '')?.[0])
   return paid ? `${paid > present ? year - 1 : year}-${String(paid).padStart(2, '0')}` : undefined
 }
 

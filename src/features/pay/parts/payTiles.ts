@@ -3,7 +3,7 @@ import type { Tile } from '@/kit'
 import { t, type TextKey } from '@/texts'
 import type { MonthPay } from '../api'
 import { families } from '../families'
-import type { RewardType } from '../model'
+import type { Amount, RewardType } from '../model'
 import { pagesOf, type PayKind } from '../routes'
 
 interface Options {
@@ -17,10 +17,10 @@ export function payTiles(pay: MonthPay | null, { by, hidden = false }: Options):
   const { history, rewards } = pagesOf[by]
   const { words, hidesRewards } = families[by]
   const { yearMonth, paidMonth } = pay ?? {}
-  const tile = (label: string, amount: number | null | undefined, tap: () => void, isHidden = hidden): Tile => ({
+  const tile = (label: string, amount: Amount | undefined, tap: () => void, isHidden = hidden): Tile => ({
     label,
     value: amount == null ? null : isHidden ? '****' : formatCurrency(amount),
-    unit: t('main_module.yuan'),
+    unit: typeof amount === 'string' ? undefined : t('main_module.yuan'),
     usual: '4,000.00',
     tap,
   })

@@ -1,0 +1,9 @@
+import { formatCurrency, NO_VALUE } from '@/core'
+import { count, t, wordText } from '@/texts'
+import type { Amount } from '../model'
+
+/** Writes an amount with its unit: "1,234.50元". Words in its place stand alone: "未发放" (not paid yet). */
+export function inYuan(amount: Amount | null | undefined) {
+  if (amount == null) return NO_VALUE
+  return typeof amount === 'string' ? wordText(amount) : count(formatCurrency(amount), t('salary_module.yuan'))
+}
