@@ -45,7 +45,7 @@ export function shiftNameAt(time: string) {
 
 /** The time at which a shift of a day begins: "2025-06-18 22:00" for its "晚班". By default this is the first shift. */
 export const startOfShift = (date: string, shiftCodeName = '') =>
-  `${date.slice(0, 10)} ${/晚|夜/.test(shiftCodeName) ? shiftStarts.late : shiftStarts.early}`
+  `${date.slice(0, 10)} ${/晚|夜|evening|night/i.test(shiftCodeName) ? shiftStarts.late : shiftStarts.early}`
 
 /** The day of the month and the shift that runs at a time: "18早". */
 export const formatDayAndShift = (time: string) => phrase(`${Number(time.slice(8, 10))}`, normalizeShiftName(shiftNameAt(time)))

@@ -20,6 +20,8 @@ export const readPunch = record({
   type: idAsSent,
   /** Whether a correction of this punch is already waiting for approval. */
   hasAppClockIn: flag,
+  /** The number of the earlier request about this punch. */
+  businessCode: text,
 })
 export type MissedPunch = Read<typeof readPunch>
 
@@ -77,6 +79,7 @@ export const punchIn = ({ originData, ...form }: Correction): MissedPunch => ({
   shiftType: form.shiftType,
   type: form.busiStatus,
   ...originData,
+  businessCode: form.businessCode,
   hasAppClockIn: false,
 })
 

@@ -14,7 +14,7 @@ const readYarnPacks = record({
   packageCounts: number,
   /** The weight of all these packs in kilograms. */
   packWeights: number,
-  /** The user's work number if the user packed this lot. Otherwise missing. */
+  /** The work number of the packer. Some back ends send it only for the user's own packs. */
   jobNum: text,
 })
 export type YarnPacks = Read<typeof readYarnPacks>
@@ -88,7 +88,7 @@ function halfOf(row: DayRow, half: 'early' | 'night'): BagsOfShift | undefined {
 
 export const getMonthBags = async (params: { yearMonth: string }): Promise<BagsOfDay[]> =>
   (await apiGet({ url: 'mesmultidata/output/monthPackingSummary', params }, anyListOf(readDayRow)) ?? [])
-    .map(row => ({ day: row.planStartTime ?? row.planStartTimeX ?? '', early: halfOf(row, 'early'), night: halfOf(row, 'night') }))
+    .map(row => ({ day: row.planStartTime || row.planStartTimeX || '', early: halfOf(row, 'early'), night: halfOf(row, 'night') }))
     .filter(({ day }) => day)
     .sort((one, other) => other.day.localeCompare(one.day))
 

@@ -56,7 +56,7 @@ const readDepartmentFields = record({
   deptId: orElse(number, 0),
   factoryCode: text,
   deptName: textOrEmpty,
-  levelNum: orElse(number, 0),
+  levelNum: orElse(number, 1),
   directCount: number,
   totalCount: number,
   employees: listOrEmpty(readEmployee),

@@ -129,6 +129,6 @@ export const startOf = ({ planStartTimeX, planStartTime }: ResidentShift) => pla
 
 /** The hours of a shift: "10:00 - 22:00". Undefined if the back end sent only one of them, or only the day. */
 export function hoursOf(shift: ResidentShift) {
-  const hours = [startOf(shift), shift.planEndTimeX || shift.planEndTime || ''].map(time => time.slice(11, 16))
+  const hours = [startOf(shift), shift.planEndTimeX || shift.planEndTime || ''].map(time => /\d\d:\d\d(?=(:\d\d)?$)/.exec(time)?.[0])
   return hours.every(Boolean) ? hours.join(' - ') : undefined
 }

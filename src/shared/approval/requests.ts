@@ -84,7 +84,7 @@ export function applicantOf(form: FormFields) {
   return {
     name: realName || form.staffName || form.workName || form.userName,
     workCode: workCode || form.staffCode,
-    post: jobTypeName || form.workType,
+    post: jobTypeName || form.workType || form.jobTypeName,
   }
 }
 

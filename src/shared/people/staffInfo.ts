@@ -47,13 +47,22 @@ const readDetails = record({
   name: text,
   phone: text,
   deptList: listOf(record({ name: text })),
+  deptName: text,
   postList: listOf(record({ postName: text })),
+  postName: text,
 })
 
 /** Loads the name, phone, department and post of an employee. */
 export async function getDetails(workCode: string): Promise<StaffCardInfo> {
-  const { avatar, oaAvatar, name, phone, deptList, postList } = await apiGet(path`admin/user/emwdetails/${workCode}`, readDetails) ?? {}
-  return { workCode, name, phone, avatarUrl: avatar || oaAvatar, dept: deptList?.[0]?.name, post: postList?.[0]?.postName }
+  const person = await apiGet(path`admin/user/emwdetails/${workCode}`, readDetails)
+  return {
+    workCode,
+    name: person?.name,
+    phone: person?.phone,
+    avatarUrl: person?.avatar || person?.oaAvatar,
+    dept: person?.deptList?.[0]?.name || person?.deptName,
+    post: person?.postList?.[0]?.postName || person?.postName,
+  }
 }
 
 const readRoom = record({ parkName: text, buildingName: text, floorName: text, roomName: text, isOaPark: flag })

@@ -108,8 +108,8 @@ test.each([
   ['2025-06-18 22:00:00', '晚班'],
 ])('at %s the %s runs', (time, name) => expect(shiftNameAt(time)).toBe(name))
 
-test.each(['早班', '晚班'])('the %s begins at a time at which it runs', name => {
-  expect(shiftNameAt(startOfShift('2025-06-18', name))).toBe(name)
+test.each([['早班', '早班'], ['晚班', '晚班'], ['Night', '晚班']])('the shift %s begins while the %s runs', (name, running) => {
+  expect(shiftNameAt(startOfShift('2025-06-18', name))).toBe(running)
 })
 
 describe('machine numbers', () => {

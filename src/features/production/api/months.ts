@@ -31,8 +31,7 @@ const month = 'mesmultidata/output/{jobType}/month/get'
  */
 async function getMonth(params: OfMonth & { wpProcessName: string }) {
   const reply = await apiGet({ url: month, params }, readMonthOutput)
-  const isOther = reply && Object.keys(reply).length > 0 && !reply.processOutputs && !reply.details
-  if (isOther) throw new Error(t('me_module.permissionInsufficientTitle'))
+  if (reply && 'factoryOutputStat' in reply) throw new Error(t('me_module.permissionInsufficientTitle'))
   return reply
 }
 

@@ -18,6 +18,7 @@ it.each([
 it.each([
   { planStartTimeX: '2025-06-18 10:00:00', planEndTimeX: '2025-06-18 22:00:00' },
   { planStartTime: '2025-06-18 10:00:00', planEndTime: '2025-06-18 22:00:00' },
+  { planStartTimeX: '10:00:00', planEndTimeX: '22:00' },
 ])('the hours of a shift are read from %o', sent => expect(hoursOf(readResidentShift(sent)!)).toBe('10:00 - 22:00'))
 
 it('the hours of a shift are unknown if the back end sent only its day', () => {
