@@ -77,6 +77,11 @@ export async function removeLeftovers() {
     const old = (await files.list(within)).filter(({ path }) => isOwn(path) && !wanted.includes(nameOf(path)))
     await Promise.all(old.map(({ path }) => files.remove(path)))
   }
-  const removals = [removeOld(folder, () => true), removeOld(phoneFolder, path => /\.apk$/i.test(path))]
+  const removals = [
+    removeOld(folder, () => true),
+    removeOld(phoneFolder, path => /\.(apk|wgt)$/i.test(path)),
+    // Earlier versions of the app stored packages beside the folders of the app.
+    removeOld('_doc', path => /(^|\/)_?doc\/[^/]+\.wgt$/i.test(path)),
+  ]
   await Promise.all(removals.map(removal => removal.catch(error => wgtLog.warn(`旧安装包清理失败: ${error}`))))
 }

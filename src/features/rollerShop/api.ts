@@ -24,8 +24,8 @@ export type Anomaly = Read<typeof readAnomaly>
  * only their own.
  */
 export function getAnomalies({ planStartTimeX, planEndTimeX, factoryCode, limit }: ShiftParams & OfMill & { limit?: number }) {
-  const { currentRole, sessionInfo } = useSystemStore()
-  const workCode = currentRole === 'PKGDZ_USER' ? undefined : sessionInfo?.syncJobNumber ?? ''
+  const { roleCodes, sessionInfo } = useSystemStore()
+  const workCode = roleCodes.includes('PKGDZ_USER') ? undefined : sessionInfo?.syncJobNumber ?? ''
   const params = { startTime: planStartTimeX, endTime: planEndTimeX, workCode, factoryCode, limit }
   return apiGet({ url: 'mesmultidata/rollerLog/list', params }, listOf(readAnomaly))
 }

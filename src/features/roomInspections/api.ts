@@ -72,7 +72,7 @@ export async function findEqualInspections({ buildingCode, inspectOpinion, score
   return records.filter(one => one.inspectOpinion === inspectOpinion && one.score === score).map(({ id }) => id)
 }
 
-interface PlansAsked { planStartDate: string, planEndDate: string, parkId: string, inspectType?: string, buildingLocation?: string }
+interface PlansAsked { planStartDate: string, planEndDate: string, parkId?: string, inspectType?: string, buildingLocation?: string }
 
 /**
  * Reads a list of inspection plans. Depending on the back end, the list is the whole reply, one of its fields, or its

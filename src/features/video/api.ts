@@ -5,7 +5,7 @@ import { isFollowed, remember, whileSent, type Page, type PageNumber } from '@/k
 import { readComment, statusFor, type Comment, type Reply } from '@/shared/comments'
 import { t } from '@/texts'
 import {
-  keepCounts, keepTheme, keepVideo, readCounts, readTheme, readTime, readVideo, themeAtHand, type Theme, type Video,
+  keepCounts, keepTheme, keepVideo, readOwnCounts, readTheme, readTime, readVideo, themeAtHand, type Theme, type Video,
 } from './model/video'
 
 const getPage = <Row>(url: string, page: PageNumber, readRow: Reader<Row>, params = {}): Promise<Page<NonNullable<Row>>> =>
@@ -58,14 +58,15 @@ export const getBrands = optionsOf('getVideoBrand', 'videoBrandName', 'brandName
 export const getTypes = optionsOf('getVideoType', 'videoTypeName')
 export const getProcesses = optionsOf('getWorkProcedure', 'workProcedureName')
 
-/** Returns the current address of a stored video or cover picture. */
+/** Returns the current address of a stored video or cover picture. An address in place of the name stays as it is. */
 export async function getAddress(storedName: string) {
+  if (/^(https?:|\/)/.test(storedName)) return onBackEnd(storedName)
   const readAddress = (sent: unknown) => text(sent) ?? record({ url: text })(sent)?.url ?? ''
   const address = await apiPost({ url: 'admin/esbconnect/getFileUrl', params: { fileName: storedName } }, readAddress)
   return onBackEnd(address)
 }
 
-const getCounts = async (id: string) => await apiGet(path`admin/videoCount/${id}`, readCounts) ?? {}
+const getCounts = async (id: string) => await apiGet(path`admin/videoCount/${id}`, readOwnCounts) ?? {}
 export async function renewCounts(video: Video) {
   const askedAt = performance.now()
   keepCounts(video, await getCounts(video.id), askedAt)
@@ -89,7 +90,7 @@ const getFavourites = (page: PageNumber) =>
 export async function findFavourites(page: PageNumber, keyword: string | undefined): Promise<Page<Video>> {
   if (!keyword) return getFavourites(page)
   const all: Video[] = []
-  for (let page = { current: 1, size: 100 }; ; page = { ...page, current: page.current + 1 }) {
+  for (let page = { current: 1, size: 20 }; ; page = { ...page, current: page.current + 1 }) {
     const favourites = await getFavourites(page)
     all.push(...favourites.records)
     if (!favourites.records.length || !isFollowed(favourites, page)) break

@@ -26,8 +26,13 @@ export async function pickWithNativeAlbum(options: { maxCount: number, mediaType
 export async function editWithNativeImageEditor(picture: Blob): Promise<Blob | undefined> {
   const path = '_doc/edited-picture.jpg'
   await files.write(path, picture)
-  const [capture] = await toCaptures([await ask<Reply>(702, { path }).finally(() => files.remove(path))])
-  return capture?.file
+  try {
+    // Some editors save the picture in place, so it is read before its file is removed.
+    const [capture] = await toCaptures([await ask<Reply>(702, { path })])
+    return capture && new File([await capture.file.arrayBuffer()], capture.file.name, { type: capture.file.type })
+  } finally {
+    await files.remove(path)
+  }
 }
 
 export async function playWithNativeVideoPlayer({ url, poster = '', title = '' }: { url: string, poster?: string, title?: string }) {

@@ -25,17 +25,18 @@ test('an installer that the shell has stored out of the app\'s reach is download
 test('an installer is installed from where the shell has stored it, and old ones are deleted', async ({ signIn, world }) => {
   publish(world, { versionName: '2.0.0', updateType: 1 })
   const page = await signIn('xswxg', { hasShell: true })
-  const [installerPath, old] = ['_downloads/update_2.0.0.apk', '_downloads/update_0.0.9.apk']
+  const [installerPath, document] = ['_downloads/update_2.0.0.apk', '_doc/opened/notes.wgt']
+  const old = ['_downloads/update_0.0.9.apk', '_downloads/update_0.0.8.WGT', '_doc/update_1718000000000.wgt']
   const shell = await addShell(page, { installerPath })
   await expect(dialog(page)).toBeVisible() // The app has already looked for old installers.
   const [installer] = versions(world).files.values()
-  for (const path of [installerPath, old]) shell.files.set(path, installer!)
+  for (const path of [installerPath, document, ...old]) shell.files.set(path, installer!)
   await dialog(page).getByRole('button', { name: '立即升级' }).tap()
   await dialog(page).getByRole('button', { name: '立即安装' }).tap()
   await expect.poll(() => shell.installed).toEqual(['2.0.0'])
   await page.reload()
   // The shell's files are kept in this process, which is busy with the responses for the home page.
-  await expect.poll(() => [...shell.files.keys()], { timeout: 30_000 }).toEqual([installerPath])
+  await expect.poll(() => [...shell.files.keys()], { timeout: 30_000 }).toEqual([installerPath, document])
 })
 
 test('a shell that loads late still reports the installed version', async ({ signIn, world }) => {

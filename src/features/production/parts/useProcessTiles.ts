@@ -18,7 +18,7 @@ export interface ProcessOptions {
 export function useProcessTiles(load: Load<readonly ProcessOutput[]>, { asked = '', missing }: ProcessOptions = {}) {
   const outputs = computed<readonly ProcessOutput[]>(known => load.state === 'ready' ? load.data : known ?? [{ processName: asked }])
   const outputOf = (code: string) => {
-    const row = load.data.find(({ processName }) => processName === code)
+    const row = load.data.findLast(({ processName }) => processName === code)
     return row ? row.output : missing
   }
   return {

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { anyRecord, flag, formatDateTime, listOf, number, onSessionEnd, record, text, time, told, type Read } from '@/core'
+import { anyRecord, flag, formatDateTime, listOf, number, onSessionEnd, record, text, time, told, type Read, type Reader } from '@/core'
 import { takeMark, type Mark } from '@/kit'
 import { t } from '@/texts'
 
@@ -11,7 +11,7 @@ export interface Video {
   fileName: string
   /** Undefined until the introduction is loaded. */
   introduction?: string
-  /** The names under which the video file and the cover picture are stored. */
+  /** The names under which the video file and the cover picture are stored. Some replies have the address of the cover. */
   film: string
   cover: string
   /** The address of the video file, if it has no stored name. */
@@ -43,11 +43,24 @@ const blank = (id: string): Video => ({
   like: { isSet: false, count: 0 }, keep: { isSet: false, count: 0 }, comments: 0, shares: 0, order: 0, number: 0,
 })
 
-export const readCounts = record({
+/** Reads whether the user has marked a video: 1 means yes, all other codes mean no. In lists, null means that it isn't known. */
+const mark: Reader<boolean | undefined> = sent => sent == null ? undefined : flag(sent) ?? false
+
+const readCounts = record({
   likeCount: number, collectCount: number, commentCount: number, shareCount: number,
-  isLike: flag, isLiked: flag, isCollect: flag, isCollected: flag,
+  isLike: mark, isLiked: flag, isCollect: mark, isCollected: flag,
 })
 type Counts = Read<typeof readCounts>
+
+/** Reads the counts of a single video. Here null means that the user hasn't marked it. */
+export function readOwnCounts(sent: unknown): Counts | undefined {
+  const [counts, fields] = [readCounts(sent), anyRecord(sent)]
+  return counts && {
+    ...counts,
+    isLike: fields?.isLike === null ? counts.isLiked ?? false : counts.isLike,
+    isCollect: fields?.isCollect === null ? counts.isCollected ?? false : counts.isCollect,
+  }
+}
 
 /**
  * A video as a reply describes it. The feed, collections, the library and the favourites have different fields.
@@ -76,7 +89,7 @@ export function readVideo(sent: unknown): SentVideo | undefined {
       fileName: first('fileName'),
       film: first('saveFileName'),
       address: first('filePath')?.match(/^https?:.*/)?.[0],
-      cover: first('thumSaveFileName'),
+      cover: first('thumSaveFileName', 'poster'),
       seconds: Number(fields.videoDuration) || undefined,
       uploadTime: first('uploadTime'),
       order: orderOf(fields),
@@ -135,6 +148,7 @@ export const readTheme = record({
   videoFiles: listOf(readVideo),
   updateTime: time,
   thumSaveFileName: text,
+  poster: text,
 })
 type SentTheme = Read<typeof readTheme>
 
@@ -161,7 +175,7 @@ export function keepTheme(sent: SentTheme, askedAt: number): Theme {
   knownThemes.set(id, theme)
   theme.name = sent.name?.trim() || theme.name || t('video_module.videoCollection')
   theme.updateTime = sent.updateTime || theme.updateTime
-  theme.cover = sent.thumSaveFileName || theme.cover
+  theme.cover = sent.thumSaveFileName || sent.poster || theme.cover
   if (sent.videoFiles) theme.episodes = inOrder(sent.videoFiles.map(video => keepVideo(video, askedAt)))
   theme.count = sent.videoCount || theme.episodes?.length || 0
   for (const [place, episode] of (theme.episodes ?? []).entries()) Object.assign(episode, { theme, number: episode.order || place + 1 })

@@ -3,7 +3,7 @@ import { clockText, shortCount } from '@/core'
 import { likesText } from '@/shared/comments/comment'
 import { isAhead, isFlick, rateAfter, resumesAt } from '../model/playback'
 import { whileSent } from '@/kit/sending'
-import { inOrder, keepCounts, keepTheme, keepVideo, readTheme, readTime, readVideo } from '../model/video'
+import { inOrder, keepCounts, keepTheme, keepVideo, readOwnCounts, readTheme, readTime, readVideo } from '../model/video'
 
 /** Reads and keeps a video whose request was sent at `askedAt`. */
 const toVideo = (sent: object, askedAt = performance.now()) => keepVideo(readVideo(sent)!, askedAt)
@@ -83,6 +83,10 @@ describe('a film', () => {
     expect(film.like).toEqual({ isSet: true, count: 4 })
   })
 })
+
+it.each([
+  [{ isLike: 1 }, true], [{ isLike: 2 }, false], [{ isLike: null }, false], [{ isLike: null, isLiked: true }, true], [{}, undefined],
+])('the counts %o tell whether the user likes a video: %s', (sent, isLiked) => expect(readOwnCounts(sent)?.isLike).toBe(isLiked))
 
 it('a course sorts its films by one field, those without a number last', () => {
   const { episodes } = keepTheme(readTheme({

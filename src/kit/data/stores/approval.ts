@@ -28,6 +28,6 @@ export const useApprovalStore = defineStore('approval', () => {
 async function getApprovalStats(present: () => ApprovalStats): Promise<ApprovalStats> {
   const kinds = await apiPost({ url: 'task/process-instance/statMineTask' }, listOf(record({ itemCode: text, pendingCount: number })))
   if (!kinds) return present()
-  const countOf = (code: string) => kinds.filter(kind => kind.itemCode === code).pop()?.pendingCount ?? 0
+  const countOf = (code: string) => kinds.findLast(kind => kind.itemCode === code)?.pendingCount ?? 0
   return Object.fromEntries(Object.entries(itemCodes).map(([name, code]) => [name, countOf(code)]))
 }

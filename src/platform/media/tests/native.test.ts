@@ -86,6 +86,14 @@ it('a picture is passed to the phone\'s own editor, and the edited one is return
   expect(await editWithNativeImageEditor(picture)).toMatchObject({ type: 'image/jpeg', size: 3 })
   expect([...folder.keys()]).toEqual([photo])
 
+  answer.mockImplementation((_, asked) => {
+    const { path } = asked as { path: string }
+    folder.set(path, new Blob(['marked'], { type: 'image/jpeg' }))
+    return { path }
+  })
+  expect(await editWithNativeImageEditor(picture), 'the editor has saved the picture in place').toMatchObject({ size: 6 })
+
+  answer.mockReset()
   answer.mockReturnValue(undefined) // The user closes the editor without a change.
   expect(await editWithNativeImageEditor(picture)).toBeUndefined()
 })
