@@ -21,16 +21,19 @@ function setAhead(ms: number) {
 // eslint-disable-next-line no-restricted-syntax -- the one place that reads the phone's clock
 const phoneTime = () => Date.now()
 
+/** Returns a date whose hours and days are those in the mills' time zone. `moment` has milliseconds since 1970. */
+export function inMillZone(moment: number) {
+  const time = new Date(moment)
+  time.setMinutes(time.getMinutes() + time.getTimezoneOffset() + zone)
+  return time
+}
+
 /**
  * The clock of the app: the back end's time, in the mills' time zone. The phone's clock can be wrong by minutes or
  * days, and its zone can be another one. Computed values that use `now` are updated when a response corrects the
  * clock.
  */
-export function now() {
-  const time = new Date(phoneTime() + ahead.value)
-  time.setMinutes(time.getMinutes() + time.getTimezoneOffset() + zone)
-  return time
-}
+export const now = () => inMillZone(phoneTime() + ahead.value)
 
 /**
  * Sets the clock by the response to a request. Call it when the request is sent, and pass the headers of the response

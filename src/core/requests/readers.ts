@@ -1,3 +1,4 @@
+import { inMillZone } from '@/platform/clock'
 import { valueText } from '@/texts/valueText'
 import { formatDateTime } from '../formats/times'
 import { readOrReport } from './readOrReport'
@@ -31,16 +32,29 @@ export type Id = string | number
 export const idAsSent: Reader<Id | undefined> = sent => typeof sent === 'string' || typeof sent === 'number' ? sent : undefined
 
 /**
- * Reads a date and time as "2025-06-18 14:20:00", the form that the app compares and sends. Some back ends write
- * "2025-06-18T14:20:00". Other texts, such as a date or a time of day, stay unchanged.
+ * Reads a date and time as "2025-06-18 14:20:00", the form that the app compares and sends, in the mills' time zone.
+ * Some back ends write "2025-06-18T14:20:00.000", add a time zone, or send the seconds or milliseconds since 1970.
+ * Other texts, such as a date, stay unchanged.
  */
 export const time: Reader<string | undefined> = sent => {
   const written = text(sent)
-  return written && /^\d{4}-\d\d-\d\dT/.test(written) ? formatDateTime(written, { format: 'yyyy-MM-dd HH:mm:ss', fallback: written }) : written
+  if (!written) return written
+  if (/^(\d{10}|\d{13})$/.test(written)) return timeAt(Number(written.padEnd(13, '0')))
+
+  const [, day, minutes, seconds = ':00', zone, zoneMinutes = '00'] = dayAndTime.exec(written) ?? []
+  if (!day) return written.replace(/^(\d\d:\d\d:\d\d)\.\d+$/, '$1')
+  if (!zone) return `${day} ${minutes}${seconds}`
+  return timeAt(Date.parse(`${day}T${minutes}${seconds}${zone === 'Z' ? zone : `${zone}:${zoneMinutes}`}`))
 }
 
-/** Reads a day as "2025-06-18". Some back ends write a time behind it. */
-export const dateOnly: Reader<string | undefined> = sent => text(sent)?.slice(0, 10)
+/** Matches "2025-06-18T14:20" and "2025-06-18 14:20:00.000 +0800", but not the span "2025-06-18 10:00-12:00". */
+const dayAndTime = /^(\d{4}-\d\d-\d\d)(?:T| (?=\d\d:\d\d:))(\d\d:\d\d)(:\d\d)?(?:\.\d+)? ?(?:(Z|[+-]\d\d):?(\d\d)?)?$/
+
+const timeAt = (moment: number) => formatDateTime(inMillZone(moment), 'yyyy-MM-dd HH:mm:ss')
+
+/** Reads a day as "2025-06-18". Some back ends write a time behind it, or "2025-6-18". */
+export const dateOnly: Reader<string | undefined> = sent =>
+  time(sent)?.replace(/^(\d{4})-(\d\d?)-(\d\d?)(?!\d).*$/, (_, year, month, day) => [year, month.padStart(2, '0'), day.padStart(2, '0')].join('-'))
 
 /** Reads the ids of stored files, joined by commas. Some endpoints send a list of ids or of files. */
 export const fileIds: Reader<string | undefined> = sent =>

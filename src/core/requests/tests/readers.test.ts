@@ -11,13 +11,16 @@ describe('a value is read alike in every notation of the back end', () => {
     [number, [1.5, '1.5'], 1.5],
     [number, [0, '0'], 0],
     [time, ['2025-06-18 14:20:00', '2025-06-18T14:20:00', '2025-06-18T14:20:00.000'], '2025-06-18 14:20:00'],
-    [time, ['2025-06-18'], '2025-06-18'],
+    [time, [1750227600, 1750227600000, '1750227600', '1750227600000'], '2025-06-18 14:20:00'],
+    [time, ['2025-06-18T14:20:00.000+08:00', '2025-06-18T06:20Z', '2025-06-18 06:20:00.0 +0000', '2025-06-17T23:20:00-07'], '2025-06-18 14:20:00'],
+    [time, ['14:20:00.0000000'], '14:20:00'],
     [fileIds, ['7,8', [7, '8'], [{ id: 7, fileName: 'a.jpg' }, { id: '8' }]], '7,8'],
     [flag, [true, 1, '1', 'true'], true],
     [flag, [false, 0, '0', 'false'], false],
     [oneOf(0, 1), [1, '1'], 1],
     [oneOf('0', '1'), [1, '1'], '1'],
-    [dateOnly, ['2025-06-18', '2025-06-18 00:00:00', '2025-06-18T00:00:00'], '2025-06-18'],
+    [dateOnly, ['2025-06-08', '2025-06-08 00:00:00', '2025-06-08T00:00:00', '2025-06-07T16:00:00Z', 1749312000000, '2025-6-8'], '2025-06-08'],
+    [dateOnly, ['06-18 14:20'], '06-18 14:20'],
     [listOf(number), [[1, 2], ['1', 2, null, '']], [1, 2]],
     [seriesOf(number), [[1, null, 2], ['1', '--', '2']], [1, undefined, 2]],
     [anyListOf(text), [['a'], { records: ['a'] }, { total: 1, details: ['a'] }, { machines: ['b'], taskList: ['a'] }], ['a']],
@@ -27,6 +30,12 @@ describe('a value is read alike in every notation of the back end', () => {
   ])('%s', (read, sent, value) => {
     for (const one of sent) expect(read(one)).toEqual(value)
   })
+})
+
+it.each([
+  '2025-06-18', '2025-06-18 14:20', '2025-06-18 10:00-12:00', '10:00-22:00', '14:20', '20250618', '202506181420', '06-18 早', '2025年6月18日',
+])('%s isn\'t a date with a time, and stays as it is', sent => {
+  expect(time(sent)).toBe(sent)
 })
 
 it.each([text, number, flag, oneOf(0, 1), listOf(text), anyListOf(text), seriesOf(number), record({})])(
