@@ -141,8 +141,14 @@ export const withReceived = <T extends object>(read: Reader<T | undefined>): Rea
 
 const isRecord = (sent: unknown): sent is Record<string, unknown> => typeof sent === 'object' && sent !== null && !Array.isArray(sent)
 
+/** Reads content that some back ends send in a field `data`, beside others such as `success` or `traceId`. */
+export const contentOf = <T>(read: Reader<T>): Reader<T> => sent => read(anyRecord(sent)?.data ?? sent)
+
 /** The names of the fields in which endpoints send a list. */
 const listNames = ['records', 'taskList', 'details', 'data', 'list']
+
+/** Returns a reply and those of its fields that may hold a page in its place. */
+const pagesIn = (sent: unknown) => [sent, anyRecord(sent)?.page, anyRecord(sent)?.data].filter(isRecord)
 
 /**
  * Reads a list. Some endpoints send it as a field of an object. `name` is the name of this field. By default it is one
@@ -150,12 +156,16 @@ const listNames = ['records', 'taskList', 'details', 'data', 'list']
  */
 export const anyListOf = <T>(read: Reader<T>, name?: string): Reader<NonNullable<T>[] | undefined> => sent => {
   if (!isRecord(sent)) return listOf(read)(sent)
-  return listOf(read)(name ? sent[name] : listNames.map(known => sent[known]).find(Array.isArray))
+  return listOf(read)(name ? sent[name] : pagesIn(sent).flatMap(page => listNames.map(known => page[known])).find(Array.isArray))
 }
 
 /** Reads one page of a long list. Not every endpoint sends the length of the list. */
-export const pageOf = <T>(read: Reader<T>) => (sent: unknown) => ({
-  records: anyListOf(read)(sent) ?? [],
-  total: number(anyRecord(sent)?.total),
-  pages: number(anyRecord(sent)?.pages),
-})
+export const pageOf = <T>(read: Reader<T>) => (sent: unknown) => {
+  const numberIn = (name: string) => pagesIn(sent).map(page => number(page[name])).find(value => value !== undefined)
+  return {
+    records: anyListOf(read)(sent) ?? [],
+    total: numberIn('total'),
+    pages: numberIn('pages'),
+    size: numberIn('size'),
+  }
+}

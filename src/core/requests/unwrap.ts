@@ -25,7 +25,7 @@ export type ParseMode = undefined | 0 | 2
 export function unwrap(reply: HttpReply, parse: ParseMode): unknown {
   const body = (reply.data ?? {}) as Partial<ApiEnvelope>
   if (reply.statusCode !== 200) throw failure(reasonIn(body) ?? t('request_module.unknownError'))
-  const envelope = body.data === undefined ? body : { ...body, data: contentOf(body.data) }
+  const envelope = body.data === undefined ? body : { ...body, data: withoutEnvelope(body.data) }
   if (parse === 2) return { ...reply, data: envelope }
   if (parse === 0 && body.ok !== false) return envelope
   if (body.ok !== true) throw failure(body.msg || t('request_module.badReply'))
@@ -33,7 +33,7 @@ export function unwrap(reply: HttpReply, parse: ParseMode): unknown {
 }
 
 /** Some endpoints wrap their reply in a second envelope, which may lack some of the fields. */
-function contentOf(data: unknown) {
+function withoutEnvelope(data: unknown) {
   const isWrapped = typeof data === 'object' && data !== null && 'data' in data
     && Object.keys(data).every(name => ['code', 'ok', 'msg', 'data'].includes(name))
   return isWrapped ? data.data : data

@@ -1,4 +1,4 @@
-import { anyListOf, apiGet, apiPost, byName, listOf, listOrEmpty, NO_VALUE, number, pageOf, path, record, text, type Read } from '@/core'
+import { anyListOf, apiGet, apiPost, listOf, listOrEmpty, NO_VALUE, number, pageOf, path, record, text, type Read } from '@/core'
 import { daysOfMonth, type PageNumber } from '@/kit'
 import { isDone, readInspection, readPlan, readResidentShift, type Level, type Plan } from './model'
 
@@ -74,15 +74,9 @@ export async function findEqualInspections({ buildingCode, inspectOpinion, score
 
 interface PlansAsked { planStartDate: string, planEndDate: string, parkId?: string, inspectType?: string, buildingLocation?: string }
 
-/**
- * Reads a list of inspection plans. Depending on the back end, the list is the whole reply, one of its fields, or its
- * field `page`.
- */
-const readPlans = (sent: unknown) => anyListOf(readPlan)(sent) ?? byName(anyListOf(readPlan))(sent)?.page ?? []
-
 /** Returns the inspection plans, ordered by their first days. */
 export async function getPlans(params: PlansAsked) {
-  const plans = await apiGet({ url: 'hostel/hostelInspectPlan/list', params: { ...params } }, readPlans)
+  const plans = await apiGet({ url: 'hostel/hostelInspectPlan/list', params: { ...params } }, anyListOf(readPlan)) ?? []
   const startOf = ({ planStartDate, planDate }: Plan) => planStartDate || planDate || ''
   const isFirst = ({ id }: Plan, place: number) => !id || plans.findIndex(plan => plan.id === id) === place
   return plans.filter(isFirst).sort((a, b) => startOf(a).localeCompare(startOf(b)))

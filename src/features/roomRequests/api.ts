@@ -45,12 +45,10 @@ export async function findEqualRequests(kind: Kind, workCode: string, form: Sent
 
 interface AgreedKey { kind: Kind, month: string, states: string }
 
-export async function findAgreed(page: PageNumber, { kind, month, states }: AgreedKey): Promise<Page<AgreedRequest>> {
-  const reply = await apiGet({
+export const findAgreed = (page: PageNumber, { kind, month, states }: AgreedKey): Promise<Page<AgreedRequest>> =>
+  apiGet({
     url: `hostel/${kinds[kind].address}/pageMobile`, params: { ...page, month, approvalStatusStr: states },
-  }, record({ page: pageOf(readAgreedRequest) }))
-  return reply?.page ?? { records: [], total: 0 }
-}
+  }, pageOf(readAgreedRequest))
 
 /** Returns the requests with one status, such as those that wait for a decision, from all days up to `createTime`. */
 export const findTasks = (page: PageNumber, asked: { itemCode: string, status: number, createTime: string }) =>

@@ -1,6 +1,6 @@
 import { describe, expect, it, vi } from 'vitest'
 import {
-  anyListOf, byName, dateOnly, fileIds, flag, idAsSent, listOf, number, oneOf, oneOrMoreOf, orElse, pageOf, record, seriesOf,
+  anyListOf, byName, contentOf, dateOnly, fileIds, flag, idAsSent, listOf, number, oneOf, oneOrMoreOf, orElse, pageOf, record, seriesOf,
   text, textOrEmpty, time, withReceived,
 } from '../readers'
 import { readOrReport } from '../readOrReport'
@@ -26,7 +26,12 @@ describe('a value is read alike in every notation of the back end', () => {
     [anyListOf(text), [['a'], { records: ['a'] }, { total: 1, details: ['a'] }, { machines: ['b'], taskList: ['a'] }], ['a']],
     [anyListOf(text, 'details'), [['a'], { machines: ['b'], details: ['a'] }], ['a']],
     [byName(number), [{ a: 1 }, { a: '1', b: null }], { a: 1 }],
-    [pageOf(text), [{ records: ['a'], total: 3 }, { orders: [], records: ['a'], total: 3 }, { records: ['a'], total: '3' }], { records: ['a'], total: 3 }],
+    [contentOf(listOf(text)), [['a'], { success: true, data: ['a'] }], ['a']],
+    [contentOf(record({ id: text })), [{ id: 7 }, { success: true, data: { id: 7 } }], { id: '7' }],
+    [pageOf(text), [
+      { records: ['a'], total: 3 }, { orders: [], records: ['a'], total: '3' }, { page: { records: ['a'], total: 3 } },
+      { success: true, data: { records: ['a'], total: 3 } }, { page: 1, data: ['a'], total: 3 },
+    ], { records: ['a'], total: 3 }],
   ])('%s', (read, sent, value) => {
     for (const one of sent) expect(read(one)).toEqual(value)
   })
