@@ -35,8 +35,8 @@ const getPosts = (page: PageNumber, asked: PostsAsked & { keyword?: string }) =>
 
 export async function findPosts(page: PageNumber, asked: PostsAsked & { keyword?: string }): Promise<Page<Post>> {
   const askedAt = performance.now()
-  const { records, total } = await getPosts(page, asked)
-  return { total, records: records.map(post => toPost(post, askedAt)) }
+  const found = await getPosts(page, asked)
+  return { ...found, records: found.records.map(post => toPost(post, askedAt)) }
 }
 
 export interface NewPost {

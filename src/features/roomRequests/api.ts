@@ -27,10 +27,10 @@ export const apply = (kind: Kind, form: object) => apiPost({ url: `hostel/${kind
 
 /** Returns the user's own requests about rooms, of one kind. */
 export async function findOwn(kind: Kind, workCode: string, page: PageNumber, approvalStatus?: string): Promise<Page<Application>> {
-  const { total, records } = await apiGet({
+  const found = await apiGet({
     url: `hostel/${kinds[kind].address}/history`, params: { ...page, workCode, approvalStatus },
   }, pageOf(readApplication))
-  return { total, records: records.map(row => ({ ...row, status: Number(row.approvalStatus) })) }
+  return { ...found, records: found.records.map(row => ({ ...row, status: Number(row.approvalStatus) })) }
 }
 
 /** Returns the ids of the resident's latest requests that have the same values as `form`. */

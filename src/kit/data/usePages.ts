@@ -9,8 +9,10 @@ export interface Page<Row> {
   records: Row[]
   /** The length of the whole list. Not every endpoint sends it. */
   total?: number
-  /** The number of pages of the requested size. Few endpoints send it. */
+  /** The number of pages. Few endpoints send it. */
   pages?: number
+  /** The most rows that a page has. Some back ends send fewer than requested. */
+  size?: number
 }
 
 export interface PageNumber {
@@ -50,10 +52,15 @@ interface Rows<Row> {
   next: (() => Promise<Rows<Row>>) | null
 }
 
+/** The size of a page as the back end tells it, else the requested one. */
+const sizeOf = ({ records, size = 0 }: Page<unknown>, asked: PageNumber) => size > 0 && size >= records.length ? size : asked.size
+
 /** Whether more rows may follow a page. If the back end sends no length, a full page means that there may be another one. */
-export function isFollowed({ records, total, pages }: Page<unknown>, { current, size }: PageNumber) {
-  if (total) return total > current * size
-  return pages ? current < pages : records.length >= size
+export function isFollowed(page: Page<unknown>, asked: PageNumber) {
+  const { records, total, pages } = page
+  const size = sizeOf(page, asked)
+  if (total) return total > asked.current * size
+  return pages ? asked.current < pages : records.length >= size
 }
 
 /**
@@ -80,17 +87,20 @@ export function usePages<K, Row>({ key, load, rowKey, first = 20, then = 10, per
   async function getPage(before: readonly Row[], page: PageNumber, asked: K, shown = 0): Promise<Rows<Row>> {
     const reply = await load(page, asked) as Partial<Page<Row>> | null
     const records = reply?.records ?? []
-    // Rows that were added meanwhile push others to the next page, so the phone gets them twice.
-    const known = new Set(before.map(row => row[rowKey]))
-    const rows = [...before, ...records.filter(row => !known.has(row[rowKey]))]
     // Some back ends limit the size of a page. Others follow then, although the page holds fewer rows than requested.
     const isLimited = records.length > 0 && records.length < shown
-    return listOf(rows, { ...reply, records }, isLimited ? { current: 1, size: records.length } : page, asked)
+    const sent = { ...reply, records, size: isLimited ? records.length : reply?.size }
+    // Rows that were added meanwhile push others to the next page, so the phone gets them twice.
+    const known = new Set(before.map(row => row[rowKey]))
+    const rows = [...before, ...records.filter(row => !row[rowKey] || !known.has(row[rowKey]))]
+    return listOf(rows, sent, { current: page.current, size: sizeOf(sent, page) }, asked)
   }
 
   function listOf(rows: readonly Row[], last: Page<Row>, page: PageNumber, asked: K): Rows<Row> {
     if (!isFollowed(last, page)) return { rows, total: last.total || rows.length, next: null }
-    const following = { current: Math.floor(page.current * page.size / then) + 1, size: then }
+    const loaded = page.current * page.size
+    const size = page.size >= then && loaded % then === 0 ? then : page.size
+    const following = { current: loaded / size + 1, size }
     return { rows, total: last.total || undefined, next: () => getPage(rows, following, asked) }
   }
 

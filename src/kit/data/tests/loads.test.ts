@@ -363,6 +363,8 @@ describe('usePages', () => {
     ['there are further pages', { current: 1, size: 20 }, { rows: 20, pages: 2 }, true],
     ['it was the last of the pages', { current: 1, size: 20 }, { rows: 20, pages: 1 }, false],
     ['the length is unknown, and the page is full', { current: 1, size: 20 }, { rows: 20, total: 0 }, true],
+    ['the length is unknown, and a smaller page is full', { current: 1, size: 20 }, { rows: 10, size: 10 }, true],
+    ['the size is missing', { current: 1, size: 20 }, { rows: 10, total: 10, size: 0 }, false],
     ['the length is unknown, and the page isn\'t full', { current: 3, size: 10 }, { rows: 9, pages: 0 }, false],
   ])('recognises whether more rows follow if %s', (_, page, { rows, ...length }, more) => {
     expect(isFollowed({ records: tasks(1, rows), ...length }, page)).toBe(more)
@@ -396,6 +398,20 @@ describe('usePages', () => {
     await settled()
     expect(told()).toBe('30 of 33, more, idle')
     expect(asked.map(({ by: [{ current, size }] }) => [current, size])).toEqual([[1, 20], [3, 10], [1, 30], [3, 10]])
+  })
+
+  it.each([7, 15])('shows all rows of a back end that sends at most %i at a time, also rows without an id', async most => {
+    const { asked, list, told } = openList()
+    const all = tasks(1, 33).map((task, place) => ({ ...task, taskId: 0, place }))
+    for (let page = 0; page < 5 && asked[page]; page++) {
+      const [{ current, size }] = asked[page]!.by
+      const sent = Math.min(size, most)
+      asked[page]!.answer({ records: all.slice((current - 1) * sent, current * sent), size: sent })
+      await settled()
+      void list.more()
+    }
+    expect(told()).toBe('33 of 33, end, idle')
+    expect(list.data).toEqual(all)
   })
 
   it('shows no row twice if new rows were added at the top', async () => {
