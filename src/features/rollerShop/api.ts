@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import {
-  anyListOf, apiGet, apiPost, byName, formatDateTime, listOf, number, path, record, text, textOrEmpty, time,
+  anyListOf, apiGet, apiPost, contentOf, byName, formatDateTime, listOf, number, path, record, text, textOrEmpty, time,
   useSystemStore, type Read,
 } from '@/core'
 import type { ShiftParams } from '@/kit'
@@ -86,7 +86,7 @@ const readRegrind = record({
   historyCount: number,
 })
 
-export const getRegrind = (id: string) => apiGet(path`mesmultidata/rollerRegrindLog/${id}`, readRegrind)
+export const getRegrind = (id: string) => apiGet(path`mesmultidata/rollerRegrindLog/${id}`, contentOf(readRegrind))
 
 interface NewRegrind extends OfMachine {
   type: RollerType

@@ -1,5 +1,5 @@
 import {
-  anyListOf, apiGet, apiPost, flag, idAsSent, listOf, listOrEmpty, momentOf, number, orElse, path, record, text, textOrEmpty,
+  anyListOf, apiGet, apiPost, contentOf, flag, idAsSent, listOf, listOrEmpty, momentOf, number, orElse, path, record, text, textOrEmpty,
   time, useSystemStore, type Id, type Read,
 } from '@/core'
 import { getCurrentShift, withOpenWork, useShiftStore, type ShiftParams, type ShiftScheduleEntry } from '@/kit'
@@ -129,4 +129,4 @@ export type Intervals = Read<typeof readIntervals>
 
 /** Returns the intervals in a mill, by default in the user's own. */
 export const getIntervals = async (mill: { factoryCode?: string }): Promise<Intervals> =>
-  await apiGet({ url: url('interval'), params: { ...ownMill(), ...mill } }, readIntervals) ?? {}
+  await apiGet({ url: url('interval'), params: { ...ownMill(), ...mill } }, contentOf(readIntervals)) ?? {}

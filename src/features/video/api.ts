@@ -1,11 +1,11 @@
 import {
-  anyListOf, anyRecord, apiGet, apiPost, onBackEnd, pageOf, path, record, text, told, type Reader,
+  anyListOf, anyRecord, apiGet, apiPost, contentOf, onBackEnd, pageOf, path, record, text, told, type Reader,
 } from '@/core'
 import { isFollowed, remember, whileSent, type Page, type PageNumber } from '@/kit'
 import { readComment, statusFor, type Comment, type Reply } from '@/shared/comments'
 import { t } from '@/texts'
 import {
-  keepCounts, keepTheme, keepVideo, readOwnCounts, readTheme, readTime, readVideo, themeAtHand, type Theme, type Video,
+  keepCounts, keepTheme, keepVideo, readOwnCounts, readTheme, readVideo, themeAtHand, type Theme, type Video,
 } from './model/video'
 
 const getPage = <Row>(url: string, page: PageNumber, readRow: Reader<Row>, params = {}): Promise<Page<NonNullable<Row>>> =>
@@ -39,7 +39,7 @@ export async function getTheme(id: string): Promise<Theme> {
   const theme = themeAtHand(id)
   if (theme?.episodes?.length && theme.episodes.length >= theme.count) return theme
   const askedAt = performance.now()
-  const reply = await apiGet(path`mesmultidata/ZELVideoTheme/${id}`, readTheme)
+  const reply = await apiGet(path`mesmultidata/ZELVideoTheme/${id}`, contentOf(readTheme))
   return keepTheme({ ...reply, videoFiles: reply?.videoFiles ?? [], id }, askedAt)
 }
 
@@ -66,7 +66,7 @@ export async function getAddress(storedName: string) {
   return onBackEnd(address)
 }
 
-const getCounts = async (id: string) => await apiGet(path`admin/videoCount/${id}`, readOwnCounts) ?? {}
+const getCounts = async (id: string) => await apiGet(path`admin/videoCount/${id}`, contentOf(readOwnCounts)) ?? {}
 export async function renewCounts(video: Video) {
   const askedAt = performance.now()
   keepCounts(video, await getCounts(video.id), askedAt)
@@ -101,9 +101,8 @@ export async function findFavourites(page: PageNumber, keyword: string | undefin
   return { records, total: records.length }
 }
 
-const readVideoComment = record({ ...readComment.fields, createTime: readTime })
 export const findComments = ({ id }: Video, page: PageNumber): Promise<Page<Comment>> =>
-  getPage('admin/videoComment/page', page, readVideoComment, { videoId: id, parentId: 0 })
+  getPage('admin/videoComment/page', page, readComment, { videoId: id, parentId: 0 })
 export async function sendComment({ id }: Video, { text, files, answerTo }: Reply) {
   const reply = await apiPost({ url: 'admin/videoComment', data: { videoId: id, parentId: answerTo, content: text, files } })
   if (!reply) throw new Error(t('video_module.commentFailed'))

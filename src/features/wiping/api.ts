@@ -1,5 +1,5 @@
 import {
-  anyListOf, apiGet, apiPost, fileIds, isRefusal, listOf, listOrEmpty, number, path, record, text, textOrEmpty, time,
+  anyListOf, apiGet, apiPost, contentOf, fileIds, isRefusal, listOf, listOrEmpty, number, path, record, text, textOrEmpty, time,
   type Read, type Reader,
 } from '@/core'
 import { deductionOf, readCheckItem, readHandOver, readWiping, readWipingTask, verdictOf } from './model'
@@ -28,7 +28,7 @@ const readWorktable = record({
 })
 
 export const getWorktable = (params: Day) =>
-  apiGet({ url: 'mesmultidata/worktable/{jobType}/wipingTaskList', params: { ...params, workProcedureId: '' } }, readWorktable)
+  apiGet({ url: 'mesmultidata/worktable/{jobType}/wipingTaskList', params: { ...params, workProcedureId: '' } }, contentOf(readWorktable))
 
 /**
  * The durations of the parts of a wiping, in the format "01:05:00": the cleaning, the joining of the yarn, and the

@@ -1,11 +1,11 @@
-import { anyListOf, apiGet, listOf, number, pageOf, path, record, type Id, type Read } from '@/core'
+import { anyListOf, apiGet, contentOf, listOf, number, pageOf, path, record, type Id, type Read } from '@/core'
 import type { Page, PageNumber, ShiftParams, Show } from '@/kit'
 import { readMaintenanceTask, readWorkerRank, TaskClass, type MaintenanceTask } from '../model'
 import { searched, taskUrl, type Month, type Search } from './address'
 import { withOpenTasks } from './openTasks'
 
 export async function getTask(taskId: Id) {
-  const reply = await apiGet(path`admin/mesMaintenanceTask/${taskId}`, readMaintenanceTask)
+  const reply = await apiGet(path`admin/mesMaintenanceTask/${taskId}`, contentOf(readMaintenanceTask))
   return reply && { ...reply, taskId: reply.taskId || taskId }
 }
 

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { anyRecord, flag, formatDateTime, listOf, number, onSessionEnd, record, text, time, told, type Read, type Reader } from '@/core'
+import { anyRecord, flag, listOf, number, onSessionEnd, record, text, time, told, type Read, type Reader } from '@/core'
 import { takeMark, type Mark } from '@/kit'
 import { t } from '@/texts'
 
@@ -91,11 +91,11 @@ export function readVideo(sent: unknown): SentVideo | undefined {
       address: first('filePath')?.match(/^https?:.*/)?.[0],
       cover: first('thumSaveFileName', 'poster'),
       seconds: Number(fields.videoDuration) || undefined,
-      uploadTime: first('uploadTime'),
+      uploadTime: time(first('uploadTime')),
       order: orderOf(fields),
       introduction: 'videoIntroduction' in fields || 'description' in fields ? told(fields, 'videoIntroduction', 'description') : undefined,
     },
-    createTime: readTime(fields.createTime),
+    createTime: time(fields.createTime),
     uploader: { name: first('createByName'), avatar: first('oaAvatarUrl') },
     theme: 'videoTheme' in fields ? readTheme(fields.videoTheme) ?? null : undefined,
     counts: readCounts(fields) ?? {},
@@ -134,12 +134,6 @@ const orderFields = ['orderNum', 'episodeSort', 'episodeNo', 'sortNo', 'sort', '
 /** Returns the number that sorts a video in its collection. Back ends use different fields for it. */
 const orderOf = (fields: Readonly<Record<string, unknown>>) =>
   orderFields.map(name => Math.floor(Number(fields[name]))).find(order => Number.isFinite(order) && order > 0)
-
-/** Reads a time, which may also be a number: seconds or milliseconds since 1970. */
-export function readTime(sent: unknown) {
-  const time = number(sent)
-  return time === undefined ? text(sent) : formatDateTime(new Date(time < 1e10 ? time * 1000 : time), 'yyyy-MM-dd HH:mm:ss')
-}
 
 export const readTheme = record({
   id: text,

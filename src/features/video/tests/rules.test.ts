@@ -3,7 +3,7 @@ import { clockText, shortCount } from '@/core'
 import { likesText } from '@/shared/comments/comment'
 import { isAhead, isFlick, rateAfter, resumesAt } from '../model/playback'
 import { whileSent } from '@/kit/sending'
-import { inOrder, keepCounts, keepTheme, keepVideo, readOwnCounts, readTheme, readTime, readVideo } from '../model/video'
+import { inOrder, keepCounts, keepTheme, keepVideo, readOwnCounts, readTheme, readVideo } from '../model/video'
 
 /** Reads and keeps a video whose request was sent at `askedAt`. */
 const toVideo = (sent: object, askedAt = performance.now()) => keepVideo(readVideo(sent)!, askedAt)
@@ -35,11 +35,6 @@ it('counts and durations are shortened to the available space', () => {
   expect([9999, 10_000, 12_345, 99_999, 12.7, -5, NaN].map(shortCount)).toEqual(['9999', '1w', '1.2w', '10w', '12', '0', '0'])
   expect([999, 1000, 1250, 9999, 10_000, 123_456].map(likesText)).toEqual(['999', '1.0k', '1.3k', '10.0k', '1.0w', '12.3w'])
   expect([0, 75, 3600, 3725].map(clockText)).toEqual(['00:00', '01:15', '01:00:00', '01:02:05'])
-})
-
-it('a time in seconds and one in milliseconds are read alike', () => {
-  expect(readTime(1_700_000_000)).toBe(readTime(1_700_000_000_000))
-  expect(readTime(1_700_000_000)).toMatch(/^2023-11-1[45] /)
 })
 
 describe('a film', () => {
