@@ -61,9 +61,11 @@ async function toShellAddress(address: string) {
   return path
 }
 
+/** Sends a call whose reply is a record, a list, or one of them in JSON. Some phone shells write "" or "ok" for nothing. */
 async function ask<T>(call: number, options: object): Promise<T | undefined> {
   const reply = await askPhone<T | string>(call, options)
-  return typeof reply === 'string' ? JSON.parse(reply) as T : reply
+  if (typeof reply !== 'string') return reply
+  return /^\s*[[{]/.test(reply) ? JSON.parse(reply) as T : undefined
 }
 
 const toCaptures = (replies: (Reply | undefined)[]): Promise<Capture[]> =>

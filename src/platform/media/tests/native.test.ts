@@ -70,9 +70,11 @@ it('the phone\'s viewers get whole addresses, and copies of files that only the 
 })
 
 it('a cancelled capture returns nothing, and other failures are reported', async () => {
-  answer.mockReturnValue(new Error('User Cancelled'))
-  expect([await captureWithNativeCamera(wish), await pickWithNativeAlbum(choice)]).toEqual([[], []])
-  await playWithNativeVideoPlayer({ url: 'film.mp4' })
+  for (const nothing of [new Error('User Cancelled'), '', 'ok']) {
+    answer.mockReturnValue(nothing)
+    expect([await captureWithNativeCamera(wish), await pickWithNativeAlbum(choice)]).toEqual([[], []])
+    await playWithNativeVideoPlayer({ url: 'film.mp4' })
+  }
 
   answer.mockReturnValue(new Error('camera is busy'))
   await expect(captureWithNativeCamera(wish)).rejects.toThrow('camera is busy')
