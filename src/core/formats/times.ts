@@ -10,9 +10,14 @@ type Time = string | number | Date | null | undefined
  */
 export const momentOf = (time: string | null | undefined) => dayjs(time || NaN).toDate()
 
-/** Formats a time by a pattern such as "yyyy-MM-dd HH:mm:ss". "d" and "M" write no leading zero. */
+/**
+ * Formats a time by a pattern such as "yyyy-MM-dd HH:mm:ss". "d" and "M" write no leading zero. Some back ends send only
+ * the time of day. Then the result lacks the day.
+ */
 export function formatDateTime(time: Time, format: string | { format: string, fallback?: string }): string {
   const { format: pattern, fallback = NO_VALUE } = typeof format === 'string' ? { format } : format
+  const clock = /HH.*/.exec(pattern)?.[0]
+  if (clock && typeof time === 'string' && /^\d\d:\d\d(:\d\d)?$/.test(time)) return time.slice(0, clock.length)
   const date = dayjs(time || NaN)
   return date.isValid() ? date.format(pattern.replace(/y/g, 'Y').replace(/d/g, 'D')) : fallback
 }
