@@ -1,11 +1,11 @@
-import { number, orElse, record, textOrEmpty, time, type Read } from '@/core'
+import { dateOnly, number, orElse, record, textOrEmpty, time, type Read } from '@/core'
 import { formatShiftLabel, momentOf, shiftInWords, shiftNameAt, shiftStarts } from '@/core/formats'
 import { asSent } from '@/texts'
 
 /** Reads a shift, or a whole day that is chosen like a shift. */
 export const readShift = record({
   /** The day on which the shift starts, "YYYY-MM-DD". */
-  planStartTime: orElse(time, ''),
+  planStartTime: orElse(dateOnly, ''),
   shiftCodeName: textOrEmpty,
   /** Start and end, "YYYY-MM-DD HH:mm:ss". The start identifies a shift. */
   planStartTimeX: orElse(time, ''),

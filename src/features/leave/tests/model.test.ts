@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest'
+import { readShift } from '@/kit'
 import { findLastDayFault, getFirstLeaveDay, withFirstDay, withFirstPart, withLastDay, type LeaveRange } from '../model'
 
 const [whole, first, second] = [0, 1, 2]
@@ -7,7 +8,7 @@ const partsOf = ({ leaveStartDateType, leaveEndDateType }: LeaveRange) => [leave
 
 describe('the first day for which leave can be asked', () => {
   const night = {
-    planStartTime: '2025-06-18', planStartTimeX: '2025-06-18 22:00:00', planEndTimeX: '2025-06-19 10:00:00',
+    planStartTime: '2025-06-18 00:00:00', planStartTimeX: '2025-06-18 22:00:00', planEndTimeX: '2025-06-19 10:00:00',
     shiftType: 2, shiftCodeName: '晚班', timeSpan: '', shiftGroupCode: '甲',
   }
   const day = { ...night, planStartTimeX: '2025-06-18 10:00:00', shiftType: 1 }
@@ -18,7 +19,7 @@ describe('the first day for which leave can be asked', () => {
     ['today for day workers, who have gone home', day, '2025-06-19T02:00', '2025-06-19'],
     ['today while the shifts are unknown', null, '2025-06-19T02:00', '2025-06-19'],
   ])('is %s', (_, shift, now, expected) => {
-    expect(getFirstLeaveDay(shift, new Date(now))).toBe(expected)
+    expect(getFirstLeaveDay(shift && readShift(shift)!, new Date(now))).toBe(expected)
   })
 })
 
