@@ -1,7 +1,7 @@
 import { now } from '@/platform/clock'
 import { t } from '@/texts/t' // `t` is imported from its own file, since browser tests run this code in Node, which can't load all texts.
 import { failure } from '../errors'
-import { anyRecord, flag, listOrEmpty, number, orElse, record, textOrEmpty, type Reader } from '../requests/readers'
+import { anyRecord, dateOnly, flag, listOrEmpty, number, orElse, record, textOrEmpty, type Reader } from '../requests/readers'
 import { isKnownRole, type OtherRole, type RoleCode } from './roles'
 
 const readUser = record({
@@ -35,7 +35,7 @@ const readUser = record({
   factoryCode: textOrEmpty,
   factoryName: textOrEmpty,
   /** The user's first day at the mill: "2024-03-05". */
-  entryTime: textOrEmpty,
+  entryTime: orElse(dateOnly, ''),
   /** The user's shift group, such as "甲班". Some back ends send the park or nothing instead. */
   groupName: textOrEmpty,
   userLevelsVO: record({ level: number }),
@@ -66,7 +66,6 @@ export function readSessionInfo(sent: unknown) {
     name: user.name || nickName || user.username,
     avatar: oaAvatar || user.avatar,
     jobType: user.jobType || (roleCodes.find(isKnownRole) ?? roleCodes[0] ?? '').replace('_USER', ''),
-    entryTime: user.entryTime.slice(0, 10),
     /** The user's growth level, from 1 to 6. */
     level: userLevelsVO?.level,
     /** The day on which the back end reported the user's birthday, "Wed Jun 18 2025". Empty on other days. */

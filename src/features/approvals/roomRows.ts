@@ -1,4 +1,4 @@
-import { fileIds, formatDateTime, record, text, time, type Read } from '@/core'
+import { dateOnly, fileIds, formatDateTime, record, text, time, type Read } from '@/core'
 import type { InfoRow } from '@/kit'
 import { readForm } from '@/shared/approval'
 import { t, type TextKey } from '@/texts'
@@ -6,11 +6,11 @@ import { t, type TextKey } from '@/texts'
 /** A request for a dormitory room: to move in, to move out or to change the room. */
 export const readRoomRequest = record({
   ...readForm.fields,
-  applyAttachIds: fileIds, applyDesc: text, applyEndDate: text, applyIsSingle: text, applyStartDate: text,
-  approvalStatus: text, buildingLocation: text, changeReason: text, changeStartDate: text, checkInTypeStr: text,
-  contactPhone: text, createTime: time, deptName: text, endDate: text, expectTime: text, handleBy: text,
+  applyAttachIds: fileIds, applyDesc: text, applyEndDate: dateOnly, applyIsSingle: text, applyStartDate: dateOnly,
+  approvalStatus: text, buildingLocation: text, changeReason: text, changeStartDate: dateOnly, checkInTypeStr: text,
+  contactPhone: text, createTime: time, deptName: text, endDate: dateOnly, expectTime: time, handleBy: text,
   handleTime: time, isSingle: text, meterBalance: text, normalAttach: fileIds, parkName: text, phone: text,
-  postName: text, roomName: text, roomType: text, sex: text, startDate: text, userAvatar: text,
+  postName: text, roomName: text, roomType: text, sex: text, startDate: dateOnly, userAvatar: text,
 })
 export type RoomRequest = Read<typeof readRoomRequest>
 type Name = Exclude<keyof RoomRequest, 'root'>

@@ -1,4 +1,4 @@
-import { apiGet, byName, flag, listOf, number, record, text, type Reader } from '@/core'
+import { apiGet, flag, listOf, number, record, text, type Reader } from '@/core'
 import { readAttendance, type AttendanceRecord } from '@/shared/people'
 
 const attendance = (name: string) => `mesmultidata/shiftgroupbyuserdateT8/${name}`
@@ -8,7 +8,7 @@ const attendance = (name: string) => `mesmultidata/shiftgroupbyuserdateT8/${name
 type PersonReply = AttendanceRecord
   & Partial<Record<'workCode' | 'lastName' | 'avatar' | 'jobTitleName' | 'processName' | 'deptCode' | 'factory' | 'kqStatus', string>>
 const readPeople: Reader<{ shiftGroupByUserDateEntityList?: PersonReply[] } | undefined> =
-  record({ shiftGroupByUserDateEntityList: listOf(byName(text)) })
+  record({ shiftGroupByUserDateEntityList: listOf(readAttendance) })
 
 const toPerson = ({ workCode, lastName, jobTitleName, ...record }: PersonReply) => ({
   ...record,

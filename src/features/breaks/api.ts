@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import {
-  anyListOf, apiGet, formatDateTime, listOf, number, oneOrMoreOf, orElse, record, text, textOrEmpty, time, type Read,
-  type Reader,
+  anyListOf, apiGet, dateOnly, formatDateTime, listOf, number, oneOrMoreOf, orElse, record, text, textOrEmpty, time,
+  type Read, type Reader,
 } from '@/core'
 import { withMill } from '@/kit'
 import type { SpindleKind } from './spindleKind'
@@ -95,7 +95,7 @@ export type FrameRate = Read<typeof readFrameRate>
 
 export const getBreakRates = (params: ShiftOfMill) => ask('day/break/thousandBroken', params, listOf(readFrameRate))
 
-const readDayBreaks = record({ workDate: textOrEmpty, breakNum: number })
+const readDayBreaks = record({ workDate: orElse(dateOnly, ''), breakNum: number })
 export type DayBreaks = Read<typeof readDayBreaks>
 
 /** Returns the end breaks on each day of a month, newest day first. */

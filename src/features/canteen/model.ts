@@ -1,11 +1,11 @@
-import { flag, listOf, record, text, textOrEmpty, type Read } from '@/core'
+import { dateOnly, flag, listOf, orElse, record, text, textOrEmpty, type Read } from '@/core'
 import { asSent } from '@/texts'
 
 /** Kinds of food in menus: 2 Uyghur, 1 Chinese. */
 export type Food = '2' | '1'
 
 /** A menu for one week and one kind of food. */
-export const readMenuWeek = record({ id: textOrEmpty, type: textOrEmpty, statDate: textOrEmpty, endDate: textOrEmpty })
+export const readMenuWeek = record({ id: textOrEmpty, type: textOrEmpty, statDate: orElse(dateOnly, ''), endDate: orElse(dateOnly, '') })
 export type MenuWeek = Read<typeof readMenuWeek>
 
 /** The dishes of one kind at one meal, one for each weekday. */

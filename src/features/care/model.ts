@@ -25,8 +25,8 @@ export const readCareOrder = record({
   wipingStartTime: time,
   planStartDate: dateOnly,
   planEndDate: dateOnly,
-  joinDate: text,
-  actualMaintainDate: text,
+  joinDate: dateOnly,
+  actualMaintainDate: dateOnly,
   maintainUserCount: number,
 })
 export type CareOrder = Read<typeof readCareOrder>
@@ -42,7 +42,7 @@ export const readCareRecord = record({
   systemEndTime: time,
   wipingDuration: text,
   maintainItemDisplay: text,
-  lastDate: text,
+  lastDate: dateOnly,
   planStartDate: dateOnly,
   planEndDate: dateOnly,
   actualStartTime: time,

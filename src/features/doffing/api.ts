@@ -64,7 +64,7 @@ export const getDoffings = async (params: ReturnType<typeof paramsOf> & { factor
 /** A doffing that began before the bobbins were full. */
 const readAnomaly = record({
   machineNo: textOrEmpty,
-  timeStr: text,
+  timeStr: time,
   /** The length of yarn on a bobbin in metres: on a full bobbin, and at this doffing. */
   standardLenYarn: number,
   currentLenYarn: number,

@@ -1,4 +1,4 @@
-import { apiGet, byName, dateOnly, listOf, number, path, record, seriesOf, text, textOrEmpty, type Read } from '@/core'
+import { apiGet, byName, dateOnly, listOf, number, orElse, path, record, seriesOf, text, textOrEmpty, type Read } from '@/core'
 import type { Series } from '@/kit'
 
 type Fields = 'Winding' | 'Spinning' | 'Roving' | 'EndDraw' | 'PreDraw' | 'Card' | 'Bl' | 'Tail' | 'Air' | 'Compressor' | 'Other'
@@ -8,7 +8,7 @@ export type MonthEnergy = Partial<Record<`wp${Fields}Count` | 'wpPackage', numbe
 
 /** The energy used by one category in a shift. */
 const readShiftEnergy = record({
-  date: textOrEmpty,
+  date: orElse(dateOnly, ''),
   /** The name of the shift: "早班" or "晚班" */
   shift: textOrEmpty,
   power: number,

@@ -1,4 +1,4 @@
-import { idAsSent, number, orElse, record, text, textOrEmpty, time, type Read } from '@/core'
+import { dateOnly, idAsSent, number, orElse, record, text, textOrEmpty, time, type Read } from '@/core'
 /** A park in which the user works or lives. */
 export const readUserPark = record({
   parkId: textOrEmpty,
@@ -18,7 +18,7 @@ export const readStay = record({
   roomType: text,
   /** The kind of stay: 长期 (long-term) or 差旅 (business trip). */
   checkInType: text,
-  startDate: text,
+  startDate: dateOnly,
   /** The planned end of a business trip. */
   expectTime: time,
   /** In yuan. */

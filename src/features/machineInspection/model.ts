@@ -1,5 +1,5 @@
 import {
-  compareMachineCode, flag, formatDateTime, getDisplayMachineLabel, listOf, oneOf, orElse, record, repairers, text,
+  compareMachineCode, dateOnly, flag, formatDateTime, getDisplayMachineLabel, listOf, oneOf, orElse, record, repairers, text,
   textOrEmpty, time, useSystemStore, workshops, type Read, type RoleCode,
 } from '@/core'
 import { withoutEarlier } from '@/kit'
@@ -14,7 +14,7 @@ export const readInspection = record({
   processName: text,
   process: text,
   workProcedureId: text,
-  planDate: text,
+  planDate: dateOnly,
   startTime: time,
   endTime: time,
   /** 0 not started, 1 under way, 2 done */

@@ -1,4 +1,4 @@
-import { anyListOf, apiGet, listOf, listOrEmpty, number, orElse, record, text, textOrEmpty, time, type Read } from '@/core'
+import { anyListOf, apiGet, dateOnly, listOf, listOrEmpty, number, orElse, record, text, textOrEmpty, time, type Read } from '@/core'
 import type { ShiftParams } from '@/kit'
 import type { Bag } from './model'
 
@@ -6,7 +6,7 @@ import type { Bag } from './model'
 
 /** The packs of one lot of yarn in a shift. */
 const readYarnPacks = record({
-  planStartTime: time,
+  planStartTime: dateOnly,
   /** The name of the shift: "早班" or "晚班" */
   shiftName: text,
   lotName: text,
@@ -70,7 +70,7 @@ export interface BagsOfDay {
 }
 
 const readDayRow = record({
-  planStartTime: time,
+  planStartTime: dateOnly,
   planStartTimeX: time,
   earlyPlanStartTimeX: time,
   earlyPackageCounts: number,
@@ -109,7 +109,7 @@ export interface Intake {
 }
 
 const readIntakeRow = record({
-  dbizdate: text,
+  dbizdate: dateOnly,
   nnum: number,
   /** The weight for rows in which `nnum` is missing or zero. */
   nassistnum: number,
@@ -120,7 +120,7 @@ const readIntakeRow = record({
 
 const tons = orElse(number, 0)
 /** The waste of a day, for each kind of waste. */
-const readWasteRow = record({ dbizdate: textOrEmpty, breaking: tons, carding: tons, precision: tons, blower: tons, windTight: tons })
+const readWasteRow = record({ dbizdate: orElse(dateOnly, ''), breaking: tons, carding: tons, precision: tons, blower: tons, windTight: tons })
 
 const readMonthIntake = record({
   processOutputs: listOf(record({ suppliesCode: textOrEmpty, output: tons })),

@@ -1,4 +1,4 @@
-import { listOf, number, oneOrMoreOf, record, text, textOrEmpty, type Read, type Reader } from '@/core'
+import { dateOnly, listOf, number, oneOrMoreOf, orElse, record, text, textOrEmpty, type Read, type Reader } from '@/core'
 import type { Badge } from '@/kit'
 import { phrase, t, type TextKey } from '@/texts'
 
@@ -10,7 +10,7 @@ export const amount: Reader<Amount | undefined> = sent =>
   number(typeof sent === 'string' && /^[-+]?\d{1,3}(,\d{3})+(\.\d+)?$/.test(sent.trim()) ? sent.replace(/,/g, '') : sent) ?? text(sent)
 
 const readIncomeShift = record({
-  workDate: textOrEmpty,
+  workDate: orElse(dateOnly, ''),
   shift: text,
   shiftGroup: text,
   attendStatus: oneOrMoreOf(number),
@@ -41,7 +41,7 @@ export type IncomeMonth = Read<typeof readIncomeMonth>
 export type RewardType = 'reward' | 'punishment'
 
 export const readRewardEntry = record({
-  workDate: textOrEmpty,
+  workDate: orElse(dateOnly, ''),
   shift: text,
   reward: number,
   /** The deductions. The back end may send them with a minus sign. */

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import {
-  anyListOf, apiGet, apiPost, contentOf, byName, formatDateTime, listOf, number, path, record, text, textOrEmpty, time,
-  useSystemStore, type Read,
+  anyListOf, apiGet, apiPost, contentOf, byName, dateOnly, formatDateTime, listOf, number, path, record, text, textOrEmpty,
+  time, useSystemStore, type Read,
 } from '@/core'
 import type { ShiftParams } from '@/kit'
 import { now } from '@/platform'
@@ -80,7 +80,7 @@ const readRegrind = record({
   /** In millimetres. */
   lastDiameter: number,
   diameter: number,
-  onMachineDate: text,
+  onMachineDate: dateOnly,
   rollerCount: number,
   /** The number of earlier regrinds. */
   historyCount: number,
@@ -111,7 +111,7 @@ export async function findEqualRegrinds({ type, factoryCode, machineNo, diameter
 
 const readDustCleaning = record({
   id: text,
-  recordDate: text,
+  recordDate: dateOnly,
   recordUserName: text,
   createTime: time,
   attachIds: text,

@@ -1,4 +1,4 @@
-import { fileIds, listOf, number, record, text, textOrEmpty, time, type Read } from '@/core'
+import { dateOnly, fileIds, listOf, number, record, text, textOrEmpty, time, type Read } from '@/core'
 import type { Highlight } from '@/kit'
 import { t } from '@/texts'
 
@@ -86,9 +86,9 @@ export const nameOf = ({ buildingName, roomName, roomCode }: PlanRoom) => `${bui
 export const readPlan = record({
   id: textOrEmpty,
   title: text,
-  planDate: text,
-  planStartDate: text,
-  planEndDate: text,
+  planDate: dateOnly,
+  planStartDate: dateOnly,
+  planEndDate: dateOnly,
   inspectType: text,
   parkId: text,
   totalCount: number,

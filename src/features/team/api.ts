@@ -1,4 +1,4 @@
-import { anyListOf, apiGet, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
+import { anyListOf, apiGet, dateOnly, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
 
 /** A person who works for a leader, with the data of one shift. */
 const readStaffMember = record({
@@ -36,7 +36,7 @@ export async function getStaff(workStartTime: string, byProcess = false) {
 /** A reward or a deduction from a person's pay. */
 const readReward = record({
   avatar: text,
-  workDate: text,
+  workDate: dateOnly,
   name: text,
   workCode: text,
   jobTypeName: text,

@@ -1,4 +1,6 @@
-import { anyListOf, apiGet, byName, listOf, NO_VALUE, number, orElse, pageOf, record, text, textOrEmpty, time, type Read } from '@/core'
+import {
+  anyListOf, apiGet, byName, dateOnly, listOf, NO_VALUE, number, orElse, pageOf, record, text, textOrEmpty, time, type Read,
+} from '@/core'
 import type { PageNumber, ShiftParams } from '@/kit'
 import { groupMachines, readProcessMachines } from './model'
 
@@ -71,7 +73,7 @@ const readTendingOfOne = record({
   processDesc: text,
   /** The person's share of each machine, keyed by the number of the machine. */
   machineNumsProportion: byName(number),
-  planStartTime: time,
+  planStartTime: dateOnly,
 })
 
 export const getTendingOfOne = (id: string) => apiGet({ url: dailyUrl('detail'), params: { id } }, readTendingOfOne)

@@ -1,4 +1,4 @@
-import { anyListOf, anyRecord, apiGet, apiPost, flag, pageOf, path, record, text, type SessionInfo } from '@/core'
+import { anyListOf, anyRecord, apiGet, apiPost, flag, pageOf, path, record, text, time, type SessionInfo } from '@/core'
 import { isFollowed, type Page, type PageNumber } from '@/kit'
 import { readFields, readForm, readList, type RequestRow } from '@/shared/approval'
 import { isOwn, toErrorReport, toMachines, type ErrorReport, type Fields, type ReportedShift, type TendedMachine } from './model'
@@ -64,6 +64,6 @@ function toRow(record: Fields): ReportRow {
     processInstanceId: text(record.processInstanceId),
     status: Number(record.approvalStatus),
     hasReapply: flag(record.hasReapply),
-    sent: String(record.createTime ?? record.submitTime ?? record.updateTime ?? ''),
+    sent: time(record.createTime ?? record.submitTime ?? record.updateTime) ?? '',
   }
 }

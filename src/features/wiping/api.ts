@@ -1,6 +1,6 @@
 import {
-  anyListOf, apiGet, apiPost, contentOf, fileIds, isRefusal, listOf, listOrEmpty, number, path, record, text, textOrEmpty, time,
-  type Read, type Reader,
+  anyListOf, apiGet, apiPost, contentOf, dateOnly, fileIds, isRefusal, listOf, listOrEmpty, number, path, record, text,
+  textOrEmpty, time, type Read, type Reader,
 } from '@/core'
 import { deductionOf, readCheckItem, readHandOver, readWiping, readWipingTask, verdictOf } from './model'
 
@@ -63,7 +63,7 @@ export const moveWiping = (id: string, planStartDate: string) =>
   apiPost({ url: path`mesmultidata/wipingTask/{jobType}/change/${id}`, params: { planStartDate } })
 
 const readPlanDay = record({
-  date: text,
+  date: dateOnly,
   machines: listOf(record({ machineNum: text, machineName: text, taskId: text, status: number })),
 })
 export type PlanDay = Read<typeof readPlanDay>
@@ -73,7 +73,7 @@ export const getPlan = (params: Month & { workProcedureId?: string, factoryCode?
 
 const readAccuracyRow = record({
   machineNo: text,
-  planStartDate: text,
+  planStartDate: dateOnly,
   statusDesc: text,
   teamLeaderStartTime: time,
   /** 1 if the wiping began on its planned day */
@@ -87,7 +87,7 @@ export const getAccuracy = (params: DayOrMonth) =>
 const readAnalysisRow = record({
   ...readTimes.fields,
   taskId: textOrEmpty,
-  date: text,
+  date: dateOnly,
   machineNum: text,
   startTime: time,
   teamLeaderStartTime: time,
@@ -129,7 +129,7 @@ export const getAverageWiping = (workDate: string) =>
   apiGet({ url: 'mesmultidata/wipe/{jobType}/shiftAverageWipeTime', params: { workDate } }, averageTime)
 
 const readDayAverage = record({
-  date: text,
+  date: dateOnly,
   wipeCarCount: number,
   averageTime,
   headAverageTime: averageTime,
@@ -140,7 +140,7 @@ export type DayAverage = Read<typeof readDayAverage>
 export const getMonthAverages = (params: Month) => apiGet({ url: 'mesmultidata/wipe/{jobType}/monthAverageWipeTime', params }, listOf(readDayAverage))
 
 /** The average durations on a day, in minutes. */
-const readTrendPoint = record({ date: text, wipeTime: number, joinTime: number })
+const readTrendPoint = record({ date: dateOnly, wipeTime: number, joinTime: number })
 export type TrendPoint = Read<typeof readTrendPoint>
 
 export const getTrend = (params: Month) => apiGet({ url: 'mesmultidata/wipe/{jobType}/wipeJoinTimeTrend', params }, listOf(readTrendPoint))
@@ -205,7 +205,7 @@ const readCheckResult = record({
   ...readHandOver.fields,
   ...readSheet.fields,
   pointsDeducted: number,
-  selfTime: text,
+  selfTime: time,
 })
 export type CheckResult = Read<typeof readCheckResult>
 

@@ -1,5 +1,5 @@
 import {
-  coaches, electricians, flag, formatDateTime, maintainersOf, momentOf, number, orElse, record, sumOf, text, textOrEmpty, time,
+  coaches, dateOnly, electricians, flag, formatDateTime, maintainersOf, momentOf, number, orElse, record, sumOf, text, textOrEmpty, time,
   workshops, type Read, type RoleCode,
 } from '@/core'
 import { getWorkingDay } from '@/kit'
@@ -25,7 +25,7 @@ export const readWiping = record({
 /** A wiping in a list. */
 export const readWipingTask = record({
   ...readWiping.fields,
-  planStartDate: text,
+  planStartDate: dateOnly,
   /** The planned day in words, as sent by the back end */
   statusDesc: text,
   /** The number of days until the planned day, negative once it has passed */

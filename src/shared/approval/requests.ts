@@ -1,6 +1,6 @@
 import {
   anyRecord, apiGet, apiPost, displayText, fileIds, flag, listOf, listOrEmpty, number, oneOrMoreOf, orElse, pageOf, record, text,
-  textOrEmpty,
+  textOrEmpty, time,
   type Read, type Reader,
 } from '@/core'
 import { t, type TextKey } from '@/texts'
@@ -138,7 +138,7 @@ export const startRequest = (form: SentForm, flowId: string) =>
 const findRows = (list: string, page: PageNumber, status?: string) =>
   apiPost({ url: `task/process-instance/${list}`, data: { ...page, status } }, pageOf(anyRecord))
 
-const readRow = record({ id: textOrEmpty, processInstanceId: text, status: orElse(number, 0), hasReapply: flag, createTime: textOrEmpty })
+const readRow = record({ id: textOrEmpty, processInstanceId: text, status: orElse(number, 0), hasReapply: flag, createTime: orElse(time, '') })
 
 /** Loads the user's requests of one kind. `list` is the name of its endpoint. */
 export const findRequests = <Form>(list: string, read: Reader<Form | undefined>) =>

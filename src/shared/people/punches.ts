@@ -1,4 +1,4 @@
-import { apiGet, byName, text, type Reader } from '@/core'
+import { apiGet, byName, record, text, time } from '@/core'
 import { asSent, type TextKey } from '@/texts'
 import type { Tone } from '@/kit'
 
@@ -14,7 +14,13 @@ export type AttendanceRecord = Partial<Record<
   'shiftCodeName' | 'planTime' | 'shiftCode' | 'status' | (typeof shiftFields | typeof dayFields)[number][number], string | null
 >>
 
-export const readAttendance: Reader<AttendanceRecord | undefined> = byName(text)
+const readTimes = record({
+  planTime: time, officeTime: time, quittingTime: time,
+  morningOfficeTime: time, morningQuittingTime: time, afternoonOfficeTime: time, afternoonQuittingTime: time,
+})
+
+/** Reads the attendance of a person, with all its fields as texts. */
+export const readAttendance = (sent: unknown) => byName(text)(readTimes(sent))
 
 export const getAttendance = (params: { planTime: string, workCode: string }) =>
   apiGet({ url: 'mesmultidata/shiftgroupbyuserdateT8/getDetailByUser', params }, readAttendance)

@@ -1,10 +1,10 @@
-import { apiGet, byName, flag, listOf, listOrEmpty, number, record, sumOf, text, textOrEmpty, type Read } from '@/core'
+import { apiGet, byName, dateOnly, flag, listOf, listOrEmpty, number, orElse, record, sumOf, text, textOrEmpty, type Read } from '@/core'
 import { t } from '@/texts'
 import { processes, readProcessOutput } from '../model'
 
 /** The output of a work process on a day, in kilograms. Each kind of yarn has its own row. */
 const readDayOutput = record({
-  workDate: textOrEmpty,
+  workDate: orElse(dateOnly, ''),
   productName: text,
   whiteOutput: number,
   nightOutput: number,
@@ -45,7 +45,7 @@ export const getProcessOutputs = async (params: OfMonth) =>
 export const getDayOutputs = async (params: OfMonth & { wpProcessName: string }) => (await getMonth(params))?.details
 
 const readGroupDay = record({
-  workDate: textOrEmpty,
+  workDate: orElse(dateOnly, ''),
   whiteOutput: number,
   nightOutput: number,
   /**
@@ -76,7 +76,7 @@ const readGroupMonth = record({
 export const getGroupMonth = (params: { yearMonth: string, wpProcessName?: string }) => apiGet({ url: month, params }, readGroupMonth)
 
 const readOwnShift = record({
-  workDate: textOrEmpty,
+  workDate: orElse(dateOnly, ''),
   /** The name of the shift: "早班" or "晚班" */
   shift: textOrEmpty,
   dayOutput: number,

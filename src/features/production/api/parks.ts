@@ -63,7 +63,7 @@ export async function getParkMonth(params: { yearMonth: string }) {
 export type ParkDay = Awaited<ReturnType<typeof getParkMonth>>['days'][number]
 
 /** The yarn spun by a mill on one day, in tons. `doptts` is the output per 10,000 spindles, `posCount` the number of spindles. */
-const readMillDay = record({ workDate: textOrEmpty, doptts: number, posCount: number, output: number })
+const readMillDay = record({ workDate: orElse(dateOnly, ''), doptts: number, posCount: number, output: number })
 export type MillDay = Read<typeof readMillDay>
 
 export const getMillMonth = (params: { factoryCode?: string, yearMonth: string }) =>

@@ -1,4 +1,4 @@
-import { apiGet, apiPost, listOf, number, oneOf, pageOf, path, record, text, textOrEmpty, type Read } from '@/core'
+import { apiGet, apiPost, dateOnly, listOf, number, oneOf, orElse, pageOf, path, record, text, textOrEmpty, type Read } from '@/core'
 import type { PageNumber } from '@/kit'
 
 /**
@@ -7,7 +7,7 @@ import type { PageNumber } from '@/kit'
  */
 const readProblemSheet = record({
   id: textOrEmpty,
-  workDate: textOrEmpty,
+  workDate: orElse(dateOnly, ''),
   shiftName: textOrEmpty,
   processName: textOrEmpty,
   machineNo: textOrEmpty,

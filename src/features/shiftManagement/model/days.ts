@@ -1,11 +1,11 @@
-import { idAsSent, number, record, text, time, withReceived, type Read } from '@/core'
+import { dateOnly, idAsSent, number, record, text, time, withReceived, type Read } from '@/core'
 import { t } from '@/texts'
 
 /** A day in a person's schedule. */
 export const readShiftDay = withReceived(record({
   planStartTimeX: time,
   planEndTimeX: time,
-  planDate: text,
+  planDate: dateOnly,
   planTime: time,
   shiftCodeName: text,
   /** The origin of the entry: 0 the regular schedule, 1 a shift given by a leader, 2 a cancelled shift, 3 a day of rest or leave. */

@@ -1,4 +1,4 @@
-import { flag, formatDateTime, formatMachineNumbers, number, record, text, textOrEmpty, time, type Read } from '@/core'
+import { dateOnly, flag, formatDateTime, formatMachineNumbers, number, record, text, textOrEmpty, time, type Read } from '@/core'
 import { field, inOneLine, t } from '@/texts'
 import { hasLeft, readAllocationRow, stateOfShift } from './allocation'
 
@@ -40,7 +40,7 @@ export function tellPosting(before: PostedPerson, present: PostedPerson | undefi
 export const readReplacement = record({
   id: text,
   createTime: time,
-  recordDate: text,
+  recordDate: dateOnly,
   process: text,
   shift: text,
   employeeName: text,
