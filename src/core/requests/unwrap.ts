@@ -28,7 +28,7 @@ export function unwrap(reply: HttpReply, parse: ParseMode): unknown {
   const envelope = body.data === undefined ? body : { ...body, data: withoutEnvelope(body.data) }
   if (parse === 2) return { ...reply, data: envelope }
   if (parse === 0 && body.ok !== false) return envelope
-  if (body.ok !== true) throw failure(body.msg || t('request_module.badReply'))
+  if (body.ok !== true) throw failure(reasonIn(body) ?? t('request_module.badReply'))
   return envelope.data
 }
 
@@ -43,7 +43,9 @@ function withoutEnvelope(data: unknown) {
 export const told = (record: Readonly<Record<string, unknown>>, ...names: string[]) =>
   names.map(name => String(record[name] ?? '').trim()).find(Boolean) ?? ''
 
+/** Returns the reason of a refusal. Some endpoints put it into `data`. */
 function reasonIn(body: object) {
-  const { msg, message, error_description, error } = body as Record<string, unknown>
-  return [msg, message, error_description, error].find((text): text is string => typeof text === 'string' && text !== '')
+  const { msg, message, error_description, error, data } = body as Record<string, unknown>
+  const inner = (Object(data) as Record<string, unknown>).msg
+  return [msg, message, error_description, error, inner].find((text): text is string => typeof text === 'string' && text !== '')
 }

@@ -83,6 +83,8 @@ test.each([
   ['envelope', 0, { ok: true, data: { data: [1] } }, 200, { ok: true, data: [1] }],
   ['reason', 0, { ok: false, msg: '未注册' }, 200, '未注册'],
   ['reason', undefined, { error_description: '无权访问' }, 403, '无权访问'],
+  ['reason', 0, { code: 1, ok: false, data: { msg: '用户名或密码错误' } }, 200, '用户名或密码错误'],
+  ['reason', undefined, { code: 1, data: { msg: '用户名或密码错误' } }, 424, '用户名或密码错误'],
   ['reason', 2, '<html>', 502, '未知错误'],
 ] as const)('a caller gets the %s (parse %s) of %j, status %i', async (what, parse, body, status, expected) => {
   answer(() => reply(body, status))
