@@ -5,7 +5,7 @@ export {
 } from './api'
 export { taskUrl } from './api/address'
 export {
-  holderOf, isOpenAlarm, isOpenReport, mendedTime, ratingText, readMaintenanceTask, sortByNeed, stateLabel, stopText, TaskClass,
+  holderOf, isOpenAlarm, isOpenReport, keyOf, mendedTime, ratingText, readMaintenanceTask, sortByNeed, stateLabel, stopText, TaskClass,
   tellFalseRepair, tellRecheck, tradeSide, TradeStatus,
   type MaintenanceTask, type Viewer,
 } from './model'
@@ -15,6 +15,6 @@ export { isGrabbing, useRepairActions } from './parts/useRepairActions'
 export { useReportColumns } from './parts/useReportColumns'
 export { useRollerColumns } from './parts/useRollerColumns'
 export { useTaskList } from './parts/useTaskList'
-export { useTasks, type TaskRequest } from './parts/useTasks'
+export { useTasks, type TaskLoad, type TaskRequest } from './parts/useTasks'
 export { useTaskProcesses } from './parts/useTaskProcesses'
 export { useTaskShift, useViewer } from './parts/viewer'

@@ -1,19 +1,19 @@
 import { defineStore } from 'pinia'
 import { computed, watch } from 'vue'
-import { buildMonthValues, formatDateTime, isRefusal, momentOf, NO_VALUE, useSystemStore } from '@/core'
-import { createResource, getShiftLabelAt, getWorkingDay, useShiftStore, type ShiftParams } from '@/kit'
+import { buildMonthValues, isRefusal, momentOf, NO_VALUE, useSystemStore } from '@/core'
+import { createResource, getShiftLabelAt, useShiftStore, type ShiftParams } from '@/kit'
 import { currentTime, inFront, now } from '@/platform'
 import { getOwnOfMonth, getTask } from './api'
-import { offersFor, viewerOf, type MaintenanceTask, type Viewer } from './model'
+import { keyOf, offersFor, staysWith, viewerOf, type MaintenanceTask, type Viewer } from './model'
 
 type Tasks = readonly MaintenanceTask[]
 
-/** Milliseconds after which the tasks are requested again. The list of a month is long, so this is rare. */
-const trustedFor = 10 * 60_000
+/** Milliseconds after which the tasks are requested again. The lists of two months are long, so this is rare. */
+const trustedFor = 20 * 60_000
 
 /**
- * The user's own tasks from before the running shift that can still be completed, or whose completion can be undone. A
- * task may be weeks old, since a rejected repair comes back to its worker.
+ * The user's own tasks from before the running shift that aren't finished, or whose completion can be undone. A task
+ * may be weeks old, since a rejected repair comes back to its worker.
  */
 export const useOwnTaskStore = defineStore('ownTasks', () => {
   const system = useSystemStore()
@@ -26,28 +26,25 @@ export const useOwnTaskStore = defineStore('ownTasks', () => {
     if (isInFront && Math.abs(time.getTime() - requestedAt) > trustedFor) void tasks.renew()
   })
 
-  /**
-   * After the first days of a month, tasks of the month before change rarely. They are then requested only at a start and
-   * with each new shift.
-   */
   async function getEarlierTasks({ viewer, shift }: typeof asked.value): Promise<Tasks> {
     requestedAt = now().getTime()
-    const [month, lastMonth] = buildMonthValues({ baseDate: momentOf(shift.planStartTime), count: 2 }) as [string, string]
-    const ofMonth = await getOwnTasks(month, viewer)
-    const isKnown = tasks.state === 'ready' && momentOf(shift.planStartTime).getDate() > 3
-    const ofLastMonth = isKnown ? tasks.data.filter(task => monthOf(task) !== month) : await getOwnTasks(lastMonth, viewer)
-    return selectEarlier([...ofMonth, ...ofLastMonth], viewer, shift)
+    const months = buildMonthValues({ baseDate: momentOf(shift.planStartTime), count: 2 })
+    const lists = await Promise.all(months.map(month => getOwnTasks(month, viewer)))
+    return Promise.all(selectEarlier(lists.flat(), viewer, shift).map(addClass))
   }
 
-  /** Requests a single task that the user has changed, since the list of the month takes longer. */
+  /** Requests a single task that the user has changed, since the lists of the months take longer. */
   async function renewTask(changed: MaintenanceTask) {
     const { viewer, shift } = asked.value
     if (!viewer.mends || startOf(changed) >= shift.planStartTimeX) return
+    if (tasks.state !== 'ready') {
+      tasks.clear() // The response on its way may be older than the change, so it is ignored.
+      return tasks.reload()
+    }
     const task = await getTask(changed.taskId).catch(() => undefined)
     if (tasks.state !== 'ready') return
-    const others = tasks.data.filter(({ taskId }) => taskId !== changed.taskId)
     const isOutdated = !task || tasks.busy // A response on its way may be older than the change.
-    tasks.restore(selectEarlier([...others, task ?? changed], viewer, shift))
+    tasks.restore(selectEarlier([...tasks.data, { taskClass: changed.taskClass, ...task ?? changed }], viewer, shift))
     if (isOutdated) void tasks.renew()
   }
 
@@ -64,15 +61,22 @@ async function getOwnTasks(yearMonth: string, viewer: Viewer): Promise<Tasks> {
   }
 }
 
-/** Leaves out tasks on which the user can't act, and names the shift of the others. The oldest comes first. */
+/**
+ * Leaves out tasks that don't concern the user any more, and names the shift of the others. The oldest comes first. If a
+ * task is listed twice, the last entry counts.
+ */
 const selectEarlier = (tasks: Tasks, viewer: Viewer, shift: ShiftParams) =>
-  tasks
-    .filter(task => startOf(task) < shift.planStartTimeX && offersFor(task, viewer).length)
+  [...new Map(tasks.map(task => [keyOf(task), task])).values()]
+    .filter(task => startOf(task) < shift.planStartTimeX && (staysWith(task, viewer) || offersFor(task, viewer).length))
     .sort((one, other) => startOf(one).localeCompare(startOf(other)))
     .map(task => ({ ...task, earlierShift: startOf(task) ? getShiftLabelAt(startOf(task)) : NO_VALUE }))
 
+/** Adds whether the machine or a person reported the fault. Some back ends leave this out in the list of a month. */
+async function addClass(task: MaintenanceTask): Promise<MaintenanceTask> {
+  if (task.taskClass !== undefined) return task
+  const single = await getTask(task.taskId).catch(() => undefined)
+  return { ...task, taskClass: single?.taskClass }
+}
+
 const startOf = ({ reporterTime, mechanicGrabTime, electricGrabTime }: MaintenanceTask) =>
   reporterTime || mechanicGrabTime || electricGrabTime || ''
-
-/** The month in whose list the back end has a task: that of its shift, "YYYY-MM". */
-const monthOf = (task: MaintenanceTask) => formatDateTime(getWorkingDay(momentOf(startOf(task))), 'yyyy-MM')

@@ -29,6 +29,14 @@ export function canUndo(task: MaintenanceTask, viewer: Viewer) {
   return !viewer.director && isOwnTask(side, viewer) && isWithinUndoWindow(side) && !isRated(task)
 }
 
+/**
+ * Whether an open task stays in the list of a worker who has grabbed it before. A task that this worker has given back,
+ * or handed to the other trade, stays until a colleague grabs it or the machine is repaired: after three days nobody
+ * else finds it in a list.
+ */
+export const staysWith = (task: MaintenanceTask, viewer: Viewer) =>
+  isOpenTask(task) && (canGrab(task, viewer) || isOwnTask(tradeSide(task, viewer), viewer))
+
 export const waitsForRecheck = (task: MaintenanceTask, viewer: Viewer) =>
   viewer.rechecks
   && task.taskStatus === TaskStatus.done

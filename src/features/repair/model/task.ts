@@ -72,6 +72,9 @@ function isDoneByTrades({ mechanicStatus, electricStatus, ...task }: Maintenance
   return !states.includes(TradeStatus.handedOver) && !!(task.mechanicCompleteTime || task.electricCompleteTime)
 }
 
+/** The key of a task in several lists. Some back ends send the id as a number in one list and as a text in another. */
+export const keyOf = ({ taskId }: Pick<MaintenanceTask, 'taskId'>) => String(taskId)
+
 /** Whether the machine stands still. */
 export const isStopped = ({ isStop }: MaintenanceTask) => isStop === 0
 

@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { extend, getCurrentShift, reloadWithPage, useLoad, type Load, type ShiftParams, type Show } from '@/kit'
 import { now } from '@/platform'
-import { isOpenTask, type MaintenanceTask } from '../model'
+import { isOpenTask, keyOf, type MaintenanceTask } from '../model'
 import { useOwnTaskStore } from '../store'
 
 type Tasks = readonly MaintenanceTask[]
@@ -14,28 +14,33 @@ export interface TaskRequest<Asked, Listed> {
   adds?: (task: MaintenanceTask) => boolean
 }
 
+export interface TaskLoad<Listed> extends Load<Listed> {
+  /** The user's own tasks from before the shift. Undefined if they don't belong to the list, such as in a past shift. */
+  readonly earlier: ReturnType<typeof useOwnTaskStore>['tasks'] | undefined
+}
+
 /**
  * Loads a list of tasks like `useLoad`. In the running shift, the user's own tasks from before the shift come first,
  * unless the user searches. The list doesn't wait for them.
  */
 export function useTasks<Asked extends ShiftParams & { keyword?: string }, Listed extends Tasks | { tasks: Tasks }>(
   { adds = isOpenTask, ...request }: TaskRequest<Asked, Listed>,
-): Load<Listed> {
+): TaskLoad<Listed> {
   const load = useLoad<Asked, Listed>(request)
   const own = useOwnTaskStore().tasks
   reloadWithPage(own)
 
-  /** Whether the earlier tasks belong to the list. If not, their failure doesn't concern the user. */
-  const includesEarlier = () => {
+  const getEarlier = () => {
     const asked = request.key()
-    return !!asked && !asked.keyword && !!getCurrentShift([asked], now())
+    return asked && !asked.keyword && getCurrentShift([asked], now()) ? own : undefined
   }
 
   const data = computed(() => {
-    if (load.state !== 'ready' || !includesEarlier()) return load.data
+    const earlier = getEarlier()
+    if (load.state !== 'ready' || !earlier) return load.data
     const listed: Tasks = 'tasks' in load.data ? load.data.tasks : load.data
-    const known = new Set(listed.map(({ taskId }) => taskId))
-    const added = own.data.filter(task => adds(task) && !known.has(task.taskId))
+    const known = new Set(listed.map(keyOf))
+    const added = earlier.data.filter(task => adds(task) && !known.has(keyOf(task)))
     if (!added.length) return load.data
     const tasks = [...added, ...listed]
     return ('tasks' in load.data ? { ...load.data, tasks } : tasks) as Listed
@@ -43,7 +48,8 @@ export function useTasks<Asked extends ShiftParams & { keyword?: string }, Liste
 
   return extend(load, {
     get data() { return data.value },
-    get error() { return load.error ?? (includesEarlier() ? own.error : null) },
+    get earlier() { return getEarlier() },
+    get error() { return load.error ?? getEarlier()?.error ?? null },
     reload: async () => { await Promise.all([load.reload(), own.reload()]) },
   })
 }

@@ -9,9 +9,9 @@ import { readSessionInfo } from '@/core/session/info'
 import { inFront } from '@/platform'
 import { getForRecheck } from '@/features/repairStatistics/api'
 import * as api from '../api'
-import { isOpenTask } from '../model'
+import { isOpenTask, type MaintenanceTask } from '../model'
 import { useOwnTaskStore } from '../store'
-import { taskUrl } from './tasks'
+import { taskUrl, type Row } from './tasks'
 
 /** The phone of the user who sends the requests. The test uses it in place of the app's own request functions. */
 const mill = vi.hoisted(() => ({
@@ -19,13 +19,19 @@ const mill = vi.hoisted(() => ({
   now: () => new Date(),
   /** The months and addresses that were requested. */
   requested: [] as string[],
+  /** Responses wait for this promise. */
+  delay: Promise.resolve(),
+  /** Replaces the tasks in the list of a month, as another back end might send them. */
+  changeMonth: (tasks: unknown[]) => tasks,
 }))
 vi.mock('@/core', async original => ({
   ...await original<object>(),
   apiGet: async (address: string | { url: string, params: Record<string, string> }, read: (sent: unknown) => unknown) => {
     const { url, params } = typeof address === 'string' ? { url: address, params: {} } : address
     mill.requested.push('yearMonth' in params ? params.yearMonth! : url)
-    return read(await mill.phone.get(url, params))
+    const reply = await mill.phone.get<{ taskList?: unknown[] }>(url, params)
+    await mill.delay
+    return read('yearMonth' in params && reply.taskList ? { ...reply, taskList: mill.changeMonth(reply.taskList) } : reply)
   },
   apiPost: ({ url, data, params }: { url: string, data?: unknown, params?: Record<string, string> }) => mill.phone.post(url, data, params),
   useSystemStore: () => ({ sessionInfo: readSessionInfo(profileOf(mill.phone.person)) }),
@@ -54,28 +60,68 @@ async function rejectOldest(yearMonth: string) {
 
 setActivePinia(createPinia())
 
+const isOpen = ({ taskId }: MaintenanceTask) =>
+  useOwnTaskStore().tasks.data.some(one => one.taskId === taskId && isOpenTask(one))
+
 it('a repair that is rejected weeks later comes back to its worker, and follows the worker\'s changes', async () => {
   const { taskId } = await rejectOldest('2025-06')
   const { tasks, renewTask } = useOwnTaskStore()
   await tasks.load()
-  const task = tasks.data.find(one => one.taskId === taskId)
+  const task = tasks.data.find(one => one.taskId === taskId)!
   expect(task).toMatchObject({ earlierShift: expect.stringMatching(/^06-\d\d [早晚]$/) })
 
   mill.requested = []
-  const isOpen = () => tasks.data.some(one => one.taskId === taskId && isOpenTask(one))
   await api.complete({ taskId, mechanicRecord: '换了轴承', mechanicFiles: 'photo-1' })
-  await renewTask(task!)
-  expect(isOpen()).toBe(false)
+  await renewTask(task)
+  expect(isOpen(task)).toBe(false)
   await api.undoCompletion(taskId)
-  await renewTask(task!)
-  expect(isOpen()).toBe(true)
+  await renewTask(task)
+  expect(isOpen(task)).toBe(true)
   expect(mill.requested).toEqual([taskUrl(String(taskId)), taskUrl(String(taskId))])
 
   await tasks.reload()
-  expect([isOpen(), ...mill.requested.slice(2)]).toEqual([true, '2025-07'])
+  expect([isOpen(task), ...mill.requested.slice(2)]).toEqual([true, '2025-07', '2025-06'])
 })
 
-it.each([[9, []], [11, ['2025-07']]])('when the user returns after %i minutes, the app asks for the months %j', async (minutes, months) => {
+it('a repair that is completed while the first list is loading doesn\'t come back with that list', async () => {
+  const task = await rejectOldest('2025-06')
+  const { tasks, renewTask } = useOwnTaskStore()
+  tasks.clear()
+  let respond = () => {}
+  mill.delay = new Promise(resolve => { respond = resolve })
+  const loaded = tasks.load()
+  await api.complete({ taskId: task.taskId, mechanicRecord: '换了轴承', mechanicFiles: 'photo-2' })
+  const renewed = renewTask(task)
+  respond()
+  await Promise.all([loaded, renewed])
+  expect([tasks.state, isOpen(task)]).toEqual(['ready', false])
+})
+
+it.each([
+  ['given back', api.giveToMechanic],
+  ['handed to the electricians', (taskId: MaintenanceTask['taskId']) => api.handToElectricians(taskId)],
+])('an old repair that is %s stays with its worker, since no other list has it', async (_, handOn) => {
+  const task = await rejectOldest('2025-06')
+  const { tasks, renewTask } = useOwnTaskStore()
+  await tasks.reload()
+  await handOn(task.taskId)
+  await renewTask(task)
+  expect(isOpen(task)).toBe(true)
+  await tasks.reload()
+  expect(isOpen(task)).toBe(true)
+})
+
+it('a task is listed once, with its class, whatever the back end sends for a month', async () => {
+  const task = await rejectOldest('2025-06')
+  const sent = await mill.phone.get<Row>(taskUrl(String(task.taskId)))
+  mill.changeMonth = tasks => [...tasks, { ...sent, taskId: Number(sent.taskId), taskClass: undefined }]
+  const { tasks } = useOwnTaskStore()
+  await tasks.reload()
+  expect(tasks.data.filter(one => String(one.taskId) === task.taskId).map(one => one.taskClass)).toEqual([task.taskClass])
+  mill.changeMonth = tasks => tasks
+})
+
+it.each([[19, []], [21, ['2025-07', '2025-06']]])('when the user returns after %i minutes, the app asks for the months %j', async (minutes, months) => {
   as('xswxg')
   await useOwnTaskStore().tasks.reload()
   mill.requested = []

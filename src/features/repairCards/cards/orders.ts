@@ -1,13 +1,15 @@
 import { shallowRef, watch } from 'vue'
 import { usePageShown } from '@/core'
-import { isGrabbing, sortByNeed, useTasks, type MaintenanceTask, type TaskRequest, type Viewer } from '@/features/repair'
+import {
+  isGrabbing, keyOf, sortByNeed, useTasks, type MaintenanceTask, type TaskLoad, type TaskRequest, type Viewer,
+} from '@/features/repair'
 import { extend, type Load, type ShiftParams } from '@/kit'
 
 type Tasks = readonly MaintenanceTask[]
 
 /**
- * Milliseconds for which the first part of a list waits for the rest, whose rows can come before it. If the rest fails,
- * the first part is shown at once.
+ * Milliseconds for which the first rows of a card wait for others that can come before them: those of earlier shifts,
+ * then the user's own earlier tasks. If earlier shifts fail, the first rows are shown at once.
  */
 const longestWait = 1000
 
@@ -16,15 +18,19 @@ const longestWait = 1000
  * while the user grabs one of them, so that a second tap doesn't hit another one.
  */
 export function useOrders(viewer: Viewer, request: TaskRequest<ShiftParams, Tasks>): Load<Tasks> {
-  const load = useTasks({
+  const load: TaskLoad<Tasks> = useTasks({
     ...request,
-    load(shift, show) {
+    async load(shift, show) {
       const whole: Promise<Tasks> = request.load(shift, firstPart => {
         const showPart = () => show(firstPart)
-        setTimeout(showPart, longestWait)
-        whole.catch(showPart)
+        const timer = setTimeout(showPart, longestWait)
+        whole.then(() => clearTimeout(timer), showPart)
       })
-      return whole
+      const tasks = await whole
+      const { state, earlier } = load
+      if (state !== 'ready' && earlier?.state === 'loading')
+        await Promise.race([earlier.load(), new Promise(resolve => setTimeout(resolve, longestWait))])
+      return tasks
     },
   })
 
@@ -38,7 +44,7 @@ export function useOrders(viewer: Viewer, request: TaskRequest<ShiftParams, Task
 }
 
 function keepPlaces(before: Tasks, tasks: Tasks): Tasks {
-  const places = new Map(before.map(({ taskId }, place) => [taskId, place]))
-  const placeOf = ({ taskId }: MaintenanceTask) => places.get(taskId) ?? before.length
+  const places = new Map(before.map((task, place) => [keyOf(task), place]))
+  const placeOf = (task: MaintenanceTask) => places.get(keyOf(task)) ?? before.length
   return [...tasks].sort((one, other) => placeOf(one) - placeOf(other))
 }
