@@ -132,7 +132,7 @@ test('a search keeps the faults that contain its text', async ({ signIn }) => {
   await expect(others).toHaveCount(0)
 })
 
-test('if earlier repairs can\'t be loaded, they aren\'t told as missing, and a search shows no error', async ({ world, signIn }) => {
+test('if earlier repairs can\'t be loaded, they aren\'t told as missing, and a search or a past shift shows no error', async ({ world, signIn }) => {
   world.clock.set('2025-06-18 22:10:00')
   world.switches.fail('getMonthMyTaskList')
   const phone = await signIn('xswxg', { at: 'mod/task/myTask' })
@@ -146,6 +146,9 @@ test('if earlier repairs can\'t be loaded, they aren\'t told as missing, and a s
   await onTop(phone).getByRole('searchbox').fill('断头多')
   await onTop(phone).getByRole('searchbox').press('Enter')
   await expect(failure).toHaveCount(0)
+
+  await phone.goto('#/mod/task/myTask?selectedShiftValue=2025-06-17%2010%3A00%3A00')
+  await expect(onTop(phone).getByText('暂无任务数据')).toBeVisible()
 })
 
 test('false repairs are filtered by the chosen process', async ({ signIn }) => {
