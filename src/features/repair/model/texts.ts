@@ -1,7 +1,7 @@
 import { processNames } from '@/core'
 import { formatDateTime } from '@/core/formats'
 import { asSent, field, inOneLine, t, type TextKey } from '@/texts'
-import { canBeRated, holderOf, isOwnTask, isRated, tradeSide } from './side'
+import { canBeRated, holderOf, isOpenTask, isOwnTask, isRated, tradeSide } from './side'
 import { recheckText, stateLabel, type StatusLabel } from './states'
 import { FALSE_REPAIR, isStopped, RecheckStatus, TaskStatus, type MaintenanceTask } from './task'
 import type { Viewer } from './viewer'
@@ -58,6 +58,12 @@ export function reportLabels(task: MaintenanceTask): (StatusLabel | Remark)[] {
 export function tellReopened(_: unknown, present: MaintenanceTask | undefined) {
   if (present?.taskStatus === undefined || present.taskStatus === TaskStatus.done) return undefined
   return field(holderOf(present)?.name ?? '--', stateLabel('details', present.taskStatus).text)
+}
+
+/** The colour of `stopText`: red while a machine stands still, amber after its repair. */
+export function stopTone(task: MaintenanceTask) {
+  if (!isStopped(task)) return undefined
+  return isOpenTask(task) ? 'alarm' : 'waiting'
 }
 
 export const stopText = (task: MaintenanceTask) => t(isStopped(task) ? 'repair_module.stopMachine' : 'repair_module.notStopMachine')

@@ -3,7 +3,7 @@ import { machineColumns, shiftRemark, type Column, type Selection } from '@/kit'
 import { stateColumn } from '@/shared/orders'
 import { asSent, t } from '@/texts'
 import {
-  isStopped, ownerRemark, recheckBadge, stateLabel, statusLabel, stopText, TaskClass, TaskStatus, tradeSide, TradeStatus,
+  ownerRemark, recheckBadge, stateLabel, statusLabel, stopText, stopTone, TaskClass, TaskStatus, tradeSide, TradeStatus,
   type MaintenanceTask,
   type StatusLabel,
   type Viewer,
@@ -68,9 +68,9 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
     grabTime: (title = t('repair_module.grabTime')) => timeOf('grabTime', title),
     completeTime: (title: string) => timeOf('completeTime', title),
 
-    /** Whether the machine stands still, which is shown in red. */
+    /** Whether the machine stood still when the fault was reported. */
     stop: (title = t('repair_module.type')): TaskColumn =>
-      ({ key: 'isStop', title, format: stopText, tone: task => isStopped(task) && 'alarm', joins: true }),
+      ({ key: 'isStop', title, format: stopText, tone: stopTone, joins: true }),
 
     duration: (): TaskColumn =>
       ({ key: 'faultDuration', title: t('repair_module.duration'), format: task => formatDuration(task.faultDuration), joins: true }),

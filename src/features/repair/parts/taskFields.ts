@@ -1,7 +1,7 @@
 import { formatDateTime, formatDuration, getDisplayMachineLabel } from '@/core'
 import { processText, type InfoRow } from '@/kit'
 import { t, type TextKey } from '@/texts'
-import { isStopped, recheckText, stateLabel, stopText, type MaintenanceTask } from '../model'
+import { recheckText, stateLabel, stopText, stopTone, type MaintenanceTask } from '../model'
 
 const time = (value: string | null | undefined) => formatDateTime(value, 'yyyy-MM-dd HH:mm:ss')
 
@@ -13,7 +13,7 @@ export const taskFields = {
   description: task => ({ label: t('task_module.faultDescriptionLabel'), value: task.taskDesc, main: true, wide: true }),
   reporter: task => ({ label: t('task_module.reporterLabel'), value: task.createName }),
   reportTime: task => ({ label: t('task_module.reportTimeLabel'), value: time(task.reporterTime) }),
-  stop: task => ({ label: t('task_module.faultTypeLabel'), value: stopText(task), tone: isStopped(task) ? 'alarm' : undefined }),
+  stop: task => ({ label: t('task_module.faultTypeLabel'), value: stopText(task), tone: stopTone(task) }),
   state: task => ({ label: t('repair_module.repairStatus'), value: stateLabel('details', task.taskStatus).text }),
   faultFiles: task => ({ label: t('task_module.faultMediaLabel'), files: task.faultFiles }),
   faultDuration: task => ({ label: t('task_module.faultDurationLabel'), value: formatDuration(task.faultDuration) }),

@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest'
 import type { RoleCode } from '@/core'
 import {
   findProcess, isRated, isWithinUndoWindow, mendedTime, ownerRemark, ownLabel, ownLabelOfMonth, placesIn, readMaintenanceTask,
-  recheckBadge, rollerLabel, rowTarget, sortByNeed, statusLabel, timeInMonth, tradeSide, viewerOf,
+  recheckBadge, rollerLabel, rowTarget, sortByNeed, statusLabel, stopTone, timeInMonth, tradeSide, viewerOf,
   type MaintenanceTask,
   type ViewerOptions,
 } from '../model'
@@ -177,6 +177,15 @@ it.each([
   ['that a mechanic has again', { mechanicStatus: 1, mechanicCompleteTime: '10:30', completeTime: '10:31' }, ''],
 ])('the time of the repair of a task %s is known without `taskStatus`', (_, sent, time) => {
   expect(mendedTime(readMaintenanceTask(sent)!)).toBe(time)
+})
+
+it.each([
+  ['waits', { taskStatus: 0 }, 'alarm'],
+  ['is done', { taskStatus: 9 }, 'waiting'],
+  ['was rejected', { taskStatus: 9, mechanicStatus: 1 }, 'alarm'],
+  ['waits, but the machine runs', { taskStatus: 0, isStop: 1 }, undefined],
+])('the machine of a task that %s is marked as standing still only until it is repaired', (_, fields, tone) => {
+  expect(stopTone(task({ isStop: 0, ...fields }))).toBe(tone)
 })
 
 it.each([[0, true], [undefined, false], [9, true]])('a task with the rating %s counts as rated: %s', (evaluateStatus, rated) => {

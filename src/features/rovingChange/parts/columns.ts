@@ -3,7 +3,7 @@ import { shiftRemark, type Column } from '@/kit'
 import { stateColumn } from '@/shared/orders'
 import { locale, t } from '@/texts'
 import type { FrameIntervals } from '../api'
-import { byLateness, byLayers, byTime, byTrack, compareStates, lateness, stateBadges, type RovingChange } from '../model'
+import { byLateness, byLayers, byTime, byTrack, compareStates, lateness, stateBadges, stateOf, type RovingChange } from '../model'
 import type { RovingActions } from './useRovingActions'
 
 /** The columns for roving changes. Without `actions`, the user can't start or join changes in the table. */
@@ -13,7 +13,7 @@ export const changeColumns = (actions?: Pick<RovingActions, 'start' | 'join'>): 
   { key: 'remainingDateTime', title: t('roving_change.predicted'), time: 'HH:mm', sort: (one, other) => byTime(one) - byTime(other) },
   {
     key: 'timeOutMinute', title: t('careOrder.status.overdue'), value: byLateness, format: lateness, sort: true,
-    tone: change => lateness(change) !== NO_VALUE && 'alarm', width: 3.2, joins: true,
+    tone: change => lateness(change) !== NO_VALUE && 'alarm', marksRow: change => stateOf(change) !== 'completed', width: 3.2, joins: true,
   },
   {
     key: 'coarseYarnLayer',

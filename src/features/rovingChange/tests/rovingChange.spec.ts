@@ -109,6 +109,14 @@ test('the list opens at the present time, below the finished changes', async ({ 
   await expect(onTop(phone).getByRole('button', { name: '点开始' }).first()).toBeInViewport()
 })
 
+test('only open changes that are overdue are marked at the edge of the list', async ({ signIn }) => {
+  const phone = await signIn('xshsg', { at: list })
+  await onTop(phone).getByRole('columnheader', { name: '超时' }).tap()
+  const overdue = onTop(phone).getByRole('row').filter({ hasText: '分钟' })
+  await expect(overdue.filter({ hasText: '完成' }).first()).not.toHaveClass(/alarmed/)
+  await expect(overdue.filter({ hasText: '换纱中' }).first()).toHaveClass(/alarmed/)
+})
+
 for (const isRenewed of [false, true]) {
   test(`a correction of the track keeps a start corrected meanwhile on another phone${isRenewed ? ', also once the list shows it' : ''}`, async ({
     world,

@@ -37,6 +37,8 @@ export interface ColumnOptions<Row> extends SortColumn<Row> {
   /** Writes the text of the cell, if `figure` and `time` can't. `place` is the number of the row as shown, from 1. */
   format?: (row: Row, place: number) => string
   tone?: (row: Row) => Highlight | undefined | false
+  /** Whether the tone "alarm" also marks the row at its edge. Default: it does. */
+  marksRow?: (row: Row) => boolean
   /** Badges below the text of the cell. They stand alone unless `value`, `figure`, `time` or `format` tells the text. */
   badge?: (row: Row) => Badge | readonly Badge[] | undefined | false
   /** Whether the row's check box is ticked; undefined for rows without a check box. */
