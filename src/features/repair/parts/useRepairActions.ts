@@ -169,8 +169,8 @@ function getRecordPurposes(): Readonly<Partial<Record<string, RecordPurpose>>> {
   const handOverText = t('task_module.mechanicCompleteTransferElectric')
   return {
     complete: { ...completion, send: api.complete },
-    completeElectric: { ...completion, send: record => api.completeElectric(record, false) },
-    completeForMechanic: { ...completion, send: record => api.completeElectric(record, true) },
+    completeElectric: { ...completion, needsMechanic: false, send: record => api.completeElectric(record, false) },
+    completeForMechanic: { ...completion, needsMechanic: true, send: record => api.completeElectric(record, true) },
     handOver: {
       confirmText: handOverText,
       success: successText(handOverText),

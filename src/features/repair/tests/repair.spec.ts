@@ -93,6 +93,7 @@ test('a fault passes from one worker to the next, and every figure follows', asy
   await rowOfFault(electrician).getByText(fault).tap()
   await tap(electrician, '维修完成')
   await answer(electrician, '我已完成，不需机修再修')
+  await expect(electrician.getByRole('dialog')).toContainText('机修再修否')
   await writeRecord(electrician, '更换显示屏')
   await answer(electrician, '维修完成')
   await expect(onTop(electrician).getByRole('button', { name: '撤销提交的完成' })).toBeVisible()
