@@ -46,6 +46,13 @@ function impliedStatus({ taskStatus = 0, mechanicStatus }: MaintenanceTask, elec
 
 const sideOf = (task: MaintenanceTask, electric: boolean) => tradeSide(task, { electric, director: false })
 
+/** The trade that has finished a repair. If both count as done, as without their states, the later one has finished it. */
+function finisherOf(mechanic: TradeSide, electrician: TradeSide) {
+  if (!mechanic.name) return electrician
+  if (electrician.status !== TradeStatus.done) return mechanic
+  return mechanic.status === TradeStatus.done && mechanic.completeTime > electrician.completeTime ? mechanic : electrician
+}
+
 /**
  * The mechanics' or the electricians' side of a task: the side that has the task now, or that has repaired the
  * machine. Undefined while the task waits.
@@ -55,7 +62,7 @@ export function holderOf(task: MaintenanceTask): TradeSide | undefined {
   switch (task.taskStatus) {
     case TaskStatus.withMechanic: return mechanic
     case TaskStatus.withElectrician: return electrician
-    case TaskStatus.done: return electrician.status === TradeStatus.done || !mechanic.name ? electrician : mechanic
+    case TaskStatus.done: return finisherOf(mechanic, electrician)
     default: return undefined
   }
 }

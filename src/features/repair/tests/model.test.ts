@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import type { RoleCode } from '@/core'
 import {
-  findProcess, isRated, isWithinUndoWindow, mendedTime, ownerRemark, ownLabel, ownLabelOfMonth, placesIn, readMaintenanceTask,
+  findProcess, holderOf, isRated, isWithinUndoWindow, mendedTime, ownerRemark, ownLabel, ownLabelOfMonth, placesIn, readMaintenanceTask,
   recheckBadge, rollerLabel, rowTarget, sortByNeed, statusLabel, stopTone, timeInMonth, tradeSide, viewerOf,
   type MaintenanceTask,
   type ViewerOptions,
@@ -177,6 +177,14 @@ it.each([
   ['that a mechanic has again', { mechanicStatus: 1, mechanicCompleteTime: '10:30', completeTime: '10:31' }, ''],
 ])('the time of the repair of a task %s is known without `taskStatus`', (_, sent, time) => {
   expect(mendedTime(readMaintenanceTask(sent)!)).toBe(time)
+})
+
+it.each([
+  ['the electrician, whom the mechanic called', { mechanicStatus: 2, electricStatus: 9 }, '李梅'],
+  ['the mechanic, whom the electrician called', { mechanicStatus: 9, electricStatus: 2 }, '王强'],
+  ['the later of two without a state', { mechanicCompleteTime: '2025-06-18 12:00:00', electricCompleteTime: '2025-06-18 11:00:00' }, '王强'],
+])('a repair is finished by %s', (_, fields, name) => {
+  expect(holderOf(task({ taskStatus: 9, mechanicName: '王强', electricName: '李梅', ...fields }))?.name).toBe(name)
 })
 
 it.each([
