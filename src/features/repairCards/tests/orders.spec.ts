@@ -22,10 +22,11 @@ test('after a tap the faults keep their places, so that a second tap at the same
   await phoneOf(world, 'xsgdz').post(taskUrl('batchCheck'), { taskIds: [rejected.taskId], recheckStatus: 1 })
   world.clock.set('2025-06-18 22:07:00')
 
+  world.switches.delay(500, 'getMonthMyTaskList')
   const phone = await signIn('xswxg')
   const grabs: string[] = []
   phone.on('request', request => { if (request.url().includes('/grab?')) grabs.push(request.url()) })
-  await expect(rows(phone).nth(1)).toContainText(rejected.taskDesc)
+  expect(await rows(phone).nth(1).textContent(), 'the first rows include the worker\'s own repair').toContain(rejected.taskDesc)
   const third = rows(phone).nth(3)
   const button = third.getByText('抢单', { exact: true })
   const fault = (await third.getByRole('cell').nth(2).textContent())!
