@@ -1,5 +1,5 @@
 import { withOpenWork, type ShiftParams, type Show } from '@/kit'
-import { isOpenTask, isRated, isWithinUndoWindow, TaskStatus, type MaintenanceTask } from '../model'
+import { isOpenTask, isRated, isWithinUndoWindow, keyOf, TaskStatus, type MaintenanceTask } from '../model'
 import type { Search } from './address'
 
 type Tasks = MaintenanceTask[]
@@ -23,4 +23,4 @@ export const withOpenTasks = <Params extends ShiftParams & Search>(
   load: (params: Params) => Promise<Tasks>,
   { list, show }: Options,
 ): Promise<Tasks> =>
-  withOpenWork(params, ofShift, load, { isOpen: isOpenTask, keyOf: ({ taskId }) => taskId, growing: 2, canReopen, list, show })
+  withOpenWork(params, ofShift, load, { isOpen: isOpenTask, keyOf, growing: 2, canReopen, list, show })
