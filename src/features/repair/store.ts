@@ -44,7 +44,9 @@ export const useOwnTaskStore = defineStore('ownTasks', () => {
     const task = await getTask(changed.taskId).catch(() => undefined)
     if (tasks.state !== 'ready') return
     const isOutdated = !task || tasks.busy // A response on its way may be older than the change.
-    tasks.restore(selectEarlier([...tasks.data, { taskClass: changed.taskClass, ...task ?? changed }], viewer, shift))
+    // Some back ends leave out these fields of a single task.
+    const { taskClass, mechanicName, electricName } = tasks.data.find(one => keyOf(one) === keyOf(changed)) ?? changed
+    tasks.restore(selectEarlier([...tasks.data, { taskClass, mechanicName, electricName, ...task ?? changed }], viewer, shift))
     if (isOutdated) void tasks.renew()
   }
 

@@ -31,7 +31,8 @@ vi.mock('@/core', async original => ({
     mill.requested.push('yearMonth' in params ? params.yearMonth! : url)
     const reply = await mill.phone.get<{ taskList?: unknown[] }>(url, params)
     await mill.delay
-    return read('yearMonth' in params && reply.taskList ? { ...reply, taskList: mill.changeMonth(reply.taskList) } : reply)
+    if ('yearMonth' in params && reply.taskList) return read({ ...reply, taskList: mill.changeMonth(reply.taskList) })
+    return read('taskId' in reply ? { ...reply, mechanicName: undefined } : reply) // Some back ends leave out this name.
   },
   apiPost: ({ url, data, params }: { url: string, data?: unknown, params?: Record<string, string> }) => mill.phone.post(url, data, params),
   useSystemStore: () => ({ sessionInfo: readSessionInfo(profileOf(mill.phone.person)) }),
