@@ -98,12 +98,15 @@ function createChoice<V>(
 ): Choice<V> {
   const offered = computed(entries)
   const openedAt = now()
-  let pickedAt = openedAt
+  const pickedAt = shallowRef(openedAt)
+  const isOver = (value: V | null, chosenAt: Date) => !stays && value !== null && hasEnded(value, chosenAt)
   const selected = computed(() => {
     const values = offered.value.filter(entry => !entry.disabled).map(entry => entry.value)
     const isOffered = (value: V | null | undefined) => value != null && values.includes(value)
-    if (isOffered(picked.value) && (stays || !hasEnded(picked.value!, pickedAt))) return picked.value
-    if (asked != null && asked !== '' && (stays || !hasEnded(asked, openedAt))) return isOffered(asked) ? asked : null
+    const isPickedOver = isOver(picked.value, pickedAt.value)
+    if (isOffered(picked.value) && !isPickedOver) return picked.value
+    // Once the user's choice has ended, the page goes on with the next entry, not with the one for which it was opened.
+    if (asked != null && asked !== '' && !isPickedOver && !isOver(asked, openedAt)) return isOffered(asked) ? asked : null
     const first = initial?.()
     return isOffered(first) ? first! : fallback?.(values) ?? null
   })
@@ -112,7 +115,7 @@ function createChoice<V>(
     get entries() { return offered.value },
     get selected() { return selected.value },
     pick: value => {
-      pickedAt = now()
+      pickedAt.value = now()
       picked.value = value
     },
   }

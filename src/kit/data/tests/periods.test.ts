@@ -136,6 +136,15 @@ describe('the shift of a page', () => {
     expect(shift.label).toBe('05-03 晚')
   })
 
+  it('goes on with the next one even if the page was opened for an earlier one, until the user chooses again', () => {
+    const shift = open('halfDay', { asked: '2024-05-02 22:00:00' })
+    shift.pick('2024-05-03 10:00:00')
+    time.value = new Date('2024-05-03T22:00:05')
+    expect(shift.label).toBe('05-03 晚')
+    shift.pick('2024-05-03 10:00:00')
+    expect(shift.label).toBe('05-03 早')
+  })
+
   it('is the new one once the former has ended, with one request for all components', async () => {
     open('shift')
     await settled()
