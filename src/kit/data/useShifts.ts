@@ -66,7 +66,7 @@ export function useShifts(kind: ShiftKind, options: DayOptions): ShiftPeriod {
 
   function findFirst() {
     if (finished) return getLastFinishedShift(list.value, currentTime())
-    if (kind === 'plannedShift') return shifts.shiftScheduleList.find(isOwn()) ?? shifts.shiftScheduleList[0]
+    if (kind === 'plannedShift') return shifts.shiftScheduleList.find(isOwnShift()) ?? shifts.shiftScheduleList[0]
     if (ahead) return getCurrentShift(list.value, currentTime())
     return wantedKey ? list.value[0] : undefined
   }
@@ -108,7 +108,7 @@ function listOf(kind: Exclude<ShiftKind, 'day'>, shifts: ReturnType<typeof useSh
   const { shiftScheduleList: known, futureShiftScheduleList: planned } = shifts
   switch (kind) {
     case 'shift': return known
-    case 'ownShift': return known.filter(isOwn())
+    case 'ownShift': return known.filter(isOwnShift())
     case 'plannedShift': return known.length ? uniqueBy(entry => entry.planStartTimeX, [...planned, ...known]) : []
     case 'shiftDay': return uniqueBy(entry => entry.planStartTime, known)
     case 'halfDay': return shifts.monthlyShiftSchedule
@@ -121,7 +121,7 @@ function listOf(kind: Exclude<ShiftKind, 'day'>, shifts: ReturnType<typeof useSh
  * no group, and work the day shifts, which have none either. If no shift has the user's group, all of them count as the
  * user's: `groupName` isn't a shift group for every user, and park managers work no shifts.
  */
-function isOwn() {
+export function isOwnShift() {
   const plain = (group?: string | null) => group?.replace('班', '') ?? ''
   const group = plain(useSystemStore().sessionInfo?.groupName)
   const { isManagerRole, shiftScheduleList } = useShiftStore()

@@ -263,6 +263,19 @@ test('after the shift, a leader can still record who took over before the replac
   await expect(onTop(leader).getByText('20:00-21:00', { exact: true })).toBeVisible()
 })
 
+test('before 10:00, a leader begins with the day of the running shift, or with today if the own group works next', async ({ world, signIn }) => {
+  const leader = await signIn('zlzz', { at: management })
+  for (const [time, day, shift] of [
+    ['2025-06-19 00:20:00', '06-18', '甲 10:00-22:00'],
+    ['2025-06-20 09:40:00', '06-19', '甲 22:00-10:00'],
+    ['2025-06-21 00:20:00', '06-21', '甲 10:00-22:00'],
+  ] as const) {
+    world.clock.set(time)
+    await leader.reload()
+    for (const text of [day, shift]) await expect(onTop(leader).getByText(text, { exact: true }), time).toBeVisible()
+  }
+})
+
 test.describe('in a night shift', () => {
   test.use({ start: '2025-06-19 03:30:00' })
 
