@@ -34,11 +34,23 @@ export const toSimplePickerOptions = (values: readonly Text[]): MachineOption[] 
 
 const textOf = (text: Text) => String(text ?? '').trim()
 
+const textsOf = ({ label, keywords = [] }: MachineOption) => [label, ...keywords].map(text => text.toLowerCase())
+
 /** Finds options by a part of their label or keywords. */
 export function findOptions(options: readonly MachineOption[], keyword: string): readonly MachineOption[] {
   const wanted = keyword.trim().toLowerCase()
-  if (!wanted) return options
-  return options.filter(({ label, keywords = [] }) => [label, ...keywords].some(text => text.toLowerCase().includes(wanted)))
+  return wanted ? options.filter(option => textsOf(option).some(text => text.includes(wanted))) : options
+}
+
+/**
+ * Finds the machine whose whole number was typed. Finds none if the text may be the beginning of another number, as 11
+ * is of 115.
+ */
+export function findByNumber(options: readonly MachineOption[], typed: string): MachineOption | undefined {
+  const number = typed.trim().toLowerCase()
+  if (!number) return undefined
+  const [option, ...others] = options.filter(option => textsOf(option).some(text => text.startsWith(number)))
+  return option && !others.length && textsOf(option).includes(number) ? option : undefined
 }
 
 /** Returns the picked values after a tap, in the order of the taps. With `clears`, a second tap on a single pick removes it. */

@@ -34,6 +34,18 @@ test('machines are selected one by one, up to the limit, and applied on confirma
   await expect(field(phone, 'compare')).toHaveText('comparem7')
 })
 
+test('a typed number selects its machine, and a mistyped one can be tapped away', async ({ openApp }) => {
+  const phone = await openApp({ at: 'gallery/pickers' })
+  await field(phone, 'compare').tap()
+  await search(phone, '113')
+  await search(phone, '114')
+  await option(phone, '114').tap()
+  await expect(option(phone, '114')).toHaveAttribute('aria-pressed', 'true')
+  await option(phone, '113').tap()
+  await option(phone, '确定').tap()
+  await expect(field(phone, 'compare')).toHaveText('comparem3,m12,m114')
+})
+
 test('one tap selects a machine if only one is wanted', async ({ openApp }) => {
   const phone = await openApp({ at: 'gallery/pickers' })
   await field(phone, 'machine').tap()

@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import { groupByInitial, lettersWith, nearestLetter } from '../groups'
 import { initialsOf } from '../initials'
-import { findOptions, toMachinePickerOptions, toSimplePickerOptions } from '../options'
+import { findByNumber, findOptions, toMachinePickerOptions, toSimplePickerOptions } from '../options'
 
 it.each([
   ['丁七三', 'DQS'],
@@ -65,5 +65,16 @@ describe('machines to select', () => {
 
   it.each([['a12', ['0']], ['12', ['0', '12']], ['  ', ['0', '12']], ['x', []]])('are found for "%s": %j', (keyword, labels) => {
     expect(findOptions(options, keyword).map(({ label }) => label)).toEqual(labels)
+  })
+
+  it.each<[string, string | undefined, string]>([
+    ['14', '14', 'even if 114 contains it'],
+    ['11', undefined, 'while it may be the beginning of 114'],
+    [' 5 ', '5预', 'even if the tile says more'],
+    ['7', undefined, 'while two machines have it'],
+    ['', undefined, 'while nothing is typed'],
+  ])('are chosen by the typed number "%s": %s, %s', (typed, label, _) => {
+    const numbered = ['11', '14', '114', '5预', '7预', '7末'].map(label => ({ value: label, label, keywords: [label.replace(/\D/, '')] }))
+    expect(findByNumber(numbered, typed)?.label).toBe(label)
   })
 })
