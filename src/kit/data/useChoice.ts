@@ -119,7 +119,8 @@ function createChoice<V>(
       picked.value = value
     },
   }
-  if (stays) watch(selected, chosen => { if (chosen !== null) choice.pick(chosen) }, { immediate: true })
+  // Also watches `picked`, since the same entry can be selected again after a reset.
+  if (stays) watch([selected, picked], ([chosen]) => { if (chosen !== null) choice.pick(chosen) }, { immediate: true })
   if (of) watch(of, () => { picked.value = null }, { flush: 'sync' })
   useSource(source)
   return choice

@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { shallowRef } from 'vue'
+import { nextTick, shallowRef } from 'vue'
 import { useChoice, useTabs } from '../useChoice'
 import { useChoices } from '../useChoices'
 import { inPage } from './inPage'
@@ -67,4 +67,22 @@ it('the choices begin anew for another shift', () => {
   expect(frame.selected).toBe('2')
   shift.value = 'night'
   expect(frame.selected).toBe('1')
+})
+
+it('the entry shown first stays while others join the list, also after a reset', async () => {
+  const [offered, shift] = [shallowRef(entriesOf('4', '7')), shallowRef('morning')]
+  const [frame] = inPage(() => useTabs(() => offered.value, { of: () => shift.value, stays: true }))
+  const join = async (machine: string) => {
+    offered.value = [...entriesOf(machine), ...offered.value]
+    await nextTick()
+    return frame.selected
+  }
+  expect(await join('3')).toBe('4')
+  shift.value = 'night'
+  await nextTick()
+  expect([frame.selected, await join('2')]).toEqual(['3', '3'])
+  shift.value = 'morning'
+  offered.value = entriesOf('3', '4')
+  await nextTick()
+  expect(await join('1')).toBe('3')
 })
