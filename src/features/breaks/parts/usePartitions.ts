@@ -15,7 +15,10 @@ export function usePartitions(load: Load<BreakStat>, { withAll = false } = {}) {
     if (!withAll) return list?.filter(partition => partition.totalBreakCount) ?? []
     return list?.length ? [{ partitionId: '', partition: t('all'), totalBreakCount }, ...list] : []
   })
-  const choice = useTabs(() => partitions.value.map(({ partitionId, partition }) => ({ value: partitionId, label: partition })), { stays: true })
+  const choice = useTabs(
+    () => partitions.value.map(({ partitionId, partition }) => ({ value: partitionId, label: partition })),
+    { stays: true },
+  )
 
   const tiles = computed(() => partitions.value.map(({ partitionId, partition, totalBreakCount }): Tile => ({
     label: partitionId ? phrase(partition, t('fineSpinningBreak.realtimeBreak')) : partition,
