@@ -92,7 +92,7 @@ test('only people who took part in a change can correct it', async ({ world, sig
   await expect(correct).toHaveCount(0)
 })
 
-test('a correction stays open when its shift ends', async ({ world, signIn }) => {
+test('a correction stays open when its shift ends, and the list goes on with the next shift', async ({ world, signIn }) => {
   await recordChange(world, 'xshsg')
   world.clock.set('2025-06-18 21:58:00')
   const phone = await signIn('xshsg', { at: history })
@@ -102,6 +102,9 @@ test('a correction stays open when its shift ends', async ({ world, signIn }) =>
   world.clock.advance(5 * MINUTE)
   await settled()
   await expect(phone.getByRole('dialog').getByRole('button', { name: '8', exact: true })).toHaveAttribute('aria-pressed', 'true')
+  await expect(onTop(phone).getByText('06-18 晚')).toBeVisible()
+  await answer(phone, '确定')
+  await expect(message(phone)).toContainText('更改成功')
 })
 
 test('the list opens at the present time, below the finished changes', async ({ signIn }) => {
