@@ -9,8 +9,11 @@ const extraRows = { ahead: 16, behind: 4 }
 /** The minimum height of a row: `--tap` in src/theme/tokens.css. */
 const minimumHeight = 44
 
-/** The maximum height of a head that stays in view: three titles below each other in large letters. */
-const highestFixedHead = 154
+/**
+ * The maximum height of a head that stays in view: three titles below each other in large letters, and 40 % of the
+ * table.
+ */
+const highestFixedHead = (tableHeight: number) => Math.min(154, 0.4 * tableHeight)
 
 /**
  * Finds the rows of a long list that have to be drawn: the visible ones and some around them.
@@ -60,7 +63,7 @@ export function useRowWindow<Row extends object>(
     if (!scroller.value) return // A scroll event can still arrive after the table has been removed.
     const { scrollLeft, scrollTop, scrollWidth, clientWidth, clientHeight } = scroller.value
     const headHeight = head.value!.clientHeight
-    scrolledHead.value = headHeight > highestFixedHead ? headHeight : 0
+    scrolledHead.value = headHeight > highestFixedHead(clientHeight) ? headHeight : 0
     const last = view.value
     const top = scrollTop - scrolledHead.value
     view.value = {
