@@ -27,7 +27,7 @@ test('a predicted doffing has taken place, and its leader and the park read the 
   await goBack(cleaner)
 })
 
-test('the first frame of another mill is selected, and stays selected in another order', async ({ signIn }) => {
+test('the first frame of another mill is selected, and stays selected in another order until a number is typed', async ({ signIn }) => {
   const phone = await signIn('yqz', { at: 'mod/YQZ/fallingVeil/fallingVeilAnalysis' })
   const frames = onTop(phone).locator('.card [aria-pressed]')
   await expect(frames.first()).toHaveAttribute('aria-pressed', 'true')
@@ -35,4 +35,6 @@ test('the first frame of another mill is selected, and stays selected in another
   await expect(frames.first()).toHaveAttribute('aria-pressed', 'false')
   await onTop(phone).getByRole('tab').nth(1).tap()
   await expect(frames.first()).toHaveAttribute('aria-pressed', 'true')
+  await onTop(phone).getByRole('searchbox').fill('17')
+  await expect(onTop(phone).getByRole('button', { name: '17', exact: true })).toHaveAttribute('aria-pressed', 'true')
 })
