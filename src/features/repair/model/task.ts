@@ -1,5 +1,11 @@
 import { fileIds, idAsSent, number, orElse, record, text, time, type Read, type Reader } from '@/core'
 
+/** Reads the state of one trade. Some back ends write 3 for a part in repair, as they do for the whole task. */
+const tradeStatus: Reader<number | undefined> = sent => {
+  const status = number(sent)
+  return status === TaskStatus.withElectrician ? TradeStatus.inRepair : status
+}
+
 /**
  * A fault of a machine, to be repaired. Mechanics and electricians may both work on it, so each of these trades has a
  * state, a worker and times of its own.
@@ -26,7 +32,7 @@ const readTask = record({
   /** The last worker who gave the task back, and when */
   cancelLog: record({ createName: text, operationTime: time }),
 
-  mechanicStatus: number,
+  mechanicStatus: tradeStatus,
   mechanicName: text,
   mechanicGrabTime: time,
   mechanicCompleteTime: time,
@@ -35,7 +41,7 @@ const readTask = record({
   mechanicFiles: fileIds,
 
   transferElectricTime: time,
-  electricStatus: number,
+  electricStatus: tradeStatus,
   electricName: text,
   electricGrabTime: time,
   electricCompleteTime: time,
@@ -65,7 +71,7 @@ export const readMaintenanceTask: Reader<MaintenanceTask | undefined> = sent => 
 
 function isDoneByTrades({ mechanicStatus, electricStatus, ...task }: MaintenanceTask) {
   const states = [mechanicStatus, electricStatus]
-  if (states.includes(TradeStatus.inRepair) || states.includes(TaskStatus.withElectrician)) return false
+  if (states.includes(TradeStatus.inRepair)) return false
   if (task.completeTime) return true
   if (states.includes(TradeStatus.open)) return false
   if (states.includes(TradeStatus.done)) return true

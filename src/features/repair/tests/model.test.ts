@@ -1,8 +1,8 @@
 import { describe, expect, it } from 'vitest'
 import type { RoleCode } from '@/core'
 import {
-  findProcess, holderOf, isRated, isWithinUndoWindow, mendedTime, ownerRemark, ownLabel, ownLabelOfMonth, placesIn, readMaintenanceTask,
-  recheckBadge, rollerLabel, rowTarget, sortByNeed, statusLabel, stopTone, timeInMonth, tradeSide, viewerOf,
+  findProcess, holderOf, isRated, isWithinUndoWindow, mendedTime, offersFor, ownerRemark, ownLabel, ownLabelOfMonth, placesIn,
+  readMaintenanceTask, recheckBadge, rollerLabel, rowTarget, sortByNeed, statusLabel, stopTone, timeInMonth, tradeSide, viewerOf,
   type MaintenanceTask,
   type ViewerOptions,
 } from '../model'
@@ -68,6 +68,13 @@ describe('the state of a task in a list', () => {
   ])('tells of an alarm %s whether the machine runs again', (_, fields, text) => {
     expect(taskColumns(mechanic).alarmStatus().badge!(task(fields))).toEqual([expect.objectContaining({ text })])
   })
+})
+
+it('a trade that the back end counts as 3 is repairing the task', () => {
+  const [ofMechanic, ofElectrician] = [{ taskId: 1, mechanicName: '王强', mechanicStatus: '3' }, { taskId: 1, electricName: '王强', electricStatus: 3 }]
+  expect(offersFor(readMaintenanceTask(ofMechanic)!, mechanic)).toContain('complete')
+  expect(offersFor(readMaintenanceTask(ofElectrician)!, electrician)).toContain('complete')
+  expect(ownLabel(readMaintenanceTask(ofMechanic)!, mechanic).text).toBe('维修中')
 })
 
 it.each([
