@@ -83,7 +83,11 @@ export function mendedTime({ taskStatus, completeTime, mechanicCompleteTime = ''
   return completeTime || (mechanicCompleteTime > electricCompleteTime ? mechanicCompleteTime : electricCompleteTime)
 }
 
-export const isOwnTask = (side: TradeSide, viewer: Viewer) => side.name !== '' && side.name === viewer.name
+export function isOwnTask({ name, status }: TradeSide, viewer: Viewer) {
+  if (viewer.alsoOwns === 'allAccepted') return !!status
+  if (name) return name === viewer.name
+  return viewer.alsoOwns === 'unnamedInRepair' && viewer.mends && status === TradeStatus.inRepair
+}
 
 const UNDO_WINDOW_MS = 3_600_000
 /** The app's clock may be this far behind the back end's, so that a new completion seems to lie in the future. */

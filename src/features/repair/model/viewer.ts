@@ -16,6 +16,8 @@ export interface Viewer {
   name: string
   /** Whether the user sees the electricians' part of a task. All other users see the mechanics' part. */
   electric: boolean
+  /** Tasks that count as the user's own, besides those with the user's name. */
+  alsoOwns?: 'unnamedInRepair' | 'allAccepted'
   /** Whether the user sees the state of the whole task, but can't act on it. */
   director: boolean
   rechecks: boolean
@@ -27,15 +29,18 @@ export interface Viewer {
   leads?: string
 }
 
-/** Tests whether a user with these roles counts as an electrician. Each page chooses one of the tests. */
-const electricTests = {
-  any: (roles: Code[]) => roles.some(isElectrician),
-  first: ([first]: Code[]) => isElectrician(first),
-  never: () => false,
-}
-
 export interface ViewerOptions {
-  electric?: keyof typeof electricTests
+  /**
+   * Whether electricians see their own part of a task. The first role that repairs machines decides whether a user is
+   * an electrician. Default: true.
+   */
+  electric?: boolean
+  /**
+   * - `unnamedInRepair`: for pages with a single task, in which some back ends leave out the worker's name. Workers open
+   *   these pages after they have grabbed the task.
+   * - `allAccepted`: for the roller workshop, where only its foreman repairs.
+   */
+  alsoOwns?: Viewer['alsoOwns']
   knowsDirectors?: boolean
   /** Whether the section chief of the electricians can recheck repairs. */
   electricRechecks?: boolean
@@ -43,7 +48,7 @@ export interface ViewerOptions {
 
 export function viewerOf(
   session: Pick<SessionInfo, 'name' | 'roleList'> & Partial<SessionInfo> | null,
-  { electric = 'any', knowsDirectors = false, electricRechecks = false }: ViewerOptions = {},
+  { electric = true, alsoOwns, knowsDirectors = false, electricRechecks = false }: ViewerOptions = {},
 ): Viewer {
   const roles = (session?.roleList ?? []).map(role => role.roleCode)
   const hasOneOf = (codes: readonly Code[]) => roles.some(role => codes.includes(role))
@@ -51,7 +56,8 @@ export function viewerOf(
     .find(workshop => roles.some(role => workshopLedBy(role) === workshop))
   return {
     name: session?.name.trim() ?? '',
-    electric: electricTests[electric](roles),
+    electric: electric && isElectrician(roles.find(role => menders.includes(role))),
+    alsoOwns,
     director: knowsDirectors && groupLeaders.some(code => code === roles[0]),
     rechecks: hasOneOf(recheckers) || (electricRechecks && roles.includes('ELEFOREMAN_USER')),
     mends: hasOneOf(menders),

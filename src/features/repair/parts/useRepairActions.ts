@@ -129,7 +129,8 @@ export function useRepairActions(
  * Returns functions that ask the back end for the present state of a task. They tell whether a request arrived whose
  * response was lost.
  */
-function createTaskChecks(viewer: Viewer) {
+function createTaskChecks({ alsoOwns = 'unnamedInRepair', ...others }: Viewer) {
+  const viewer: Viewer = { ...others, alsoOwns }
   const check = (test: (side: TradeSide, isOwn: boolean) => boolean) => async ({ taskId }: Pick<MaintenanceTask, 'taskId'>) => {
     const task = await api.getTask(taskId)
     const side = task && tradeSide(task, viewer)

@@ -16,7 +16,7 @@ interface Options {
  * can't sort them.
  */
 export function useReportColumns({ machine, selection }: Options = {}): Column<MaintenanceTask>[] {
-  const col = taskColumns(useViewer({ electric: 'never' }), { selection })
+  const col = taskColumns(useViewer({ electric: false }), { selection })
   const columns: Column<MaintenanceTask>[] = [
     ...col.machine(machine, { owner: false, always: 'process' }),
     col.description(),

@@ -7,7 +7,7 @@ import { useViewer } from './viewer'
 
 /** The columns for tasks of the roller workshop, which repairs parts for all mills. A tap on a waiting task accepts it. */
 export function useRollerColumns(): Column<MaintenanceTask>[] {
-  const viewer = useViewer({ electric: 'never' })
+  const viewer = useViewer({ electric: false })
   const { grab } = useRepairActions(viewer, {
     success: t('repair_module.acceptSuccess'),
     failure: t('repair_module.acceptFailed'),

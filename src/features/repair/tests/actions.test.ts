@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { formatDateTime, type RoleCode } from '@/core'
-import { offersFor, viewerOf, type MaintenanceTask, type Offer } from '../model'
+import { offersFor, viewerOf, type MaintenanceTask, type Offer, type ViewerOptions } from '../model'
 import { useOwnWork } from '../parts/useOwnWork'
 import type { RepairActions } from '../parts/useRepairActions'
 
@@ -9,7 +9,8 @@ vi.mock('@/platform', async original => ({ ...await original<object>(), showToas
 
 beforeEach(() => { phone.told = [] })
 
-const viewer = (roleCode: RoleCode) => viewerOf({ name: '王强', roleList: [{ roleCode, roleName: '', systemId: 1 }] }, { knowsDirectors: true })
+const viewer = (roleCode: RoleCode, options: ViewerOptions = { knowsDirectors: true }) =>
+  viewerOf({ name: '王强', roleList: [{ roleCode, roleName: '', systemId: 1 }] }, options)
 
 it.each<[string, RoleCode, Offer[] | undefined, string[]]>([
   ['a mechanic', 'XSWXG_USER', undefined, ['撤销提交的完成', '转电气', '转其他机修']],
@@ -58,5 +59,14 @@ describe('an opened task offers', () => {
     ['no recheck to a worker', 'XSWXG_USER', checked, true, []],
   ])('%s', (_, role, task, forRecheck, offers) => {
     expect(offersFor(task, viewer(role), { forRecheck })).toEqual(offers)
+  })
+
+  it.each<[string, RoleCode, ViewerOptions['alsoOwns'], Partial<MaintenanceTask>, Offer[]]>([
+    ['in repair the actions to a worker', 'XSWXG_USER', 'unnamedInRepair', { mechanicStatus: 1 }, ['complete', 'callElectricians', 'giveAway']],
+    ['in repair nothing to a group leader', 'XSZZ_USER', 'unnamedInRepair', { mechanicStatus: 1 }, []],
+    ['that is done nothing to a worker', 'XSWXG_USER', 'unnamedInRepair', { ...mended, mechanicName: undefined }, []],
+    ['that is done an undo in the roller workshop', 'PKGDZ_USER', 'allAccepted', { ...mended, mechanicName: undefined }, ['undo']],
+  ])('without the worker\'s name, a task %s', (_, role, alsoOwns, task, offers) => {
+    expect(offersFor({ taskId: '1', ...task }, viewer(role, { alsoOwns }))).toEqual(offers)
   })
 })

@@ -4,7 +4,6 @@ import {
   findProcess, holderOf, isRated, isWithinUndoWindow, mendedTime, offersFor, ownerRemark, ownLabel, ownLabelOfMonth, placesIn,
   readMaintenanceTask, recheckBadge, rollerLabel, rowTarget, sortByNeed, statusLabel, stopTone, timeInMonth, tradeSide, viewerOf,
   type MaintenanceTask,
-  type ViewerOptions,
 } from '../model'
 import { taskColumns } from '../parts/columns'
 
@@ -22,14 +21,13 @@ const ago = (minutes: number, ms = 0) => {
   return new Date(time.getTime() - time.getTimezoneOffset() * 60_000).toISOString().slice(0, 19)
 }
 
-it.each<[RoleCode[], Required<Pick<ViewerOptions, 'electric'>>['electric'], boolean]>([
-  [['XSWXG_USER', 'DQWXG_USER'], 'any', true],
-  [['XSWXG_USER', 'DQWXG_USER'], 'first', false],
-  [['ELEFOREMAN_USER', 'DQWXG_USER'], 'first', true],
-  [['DQWXG_USER'], 'never', false],
-  [[], 'any', false],
-])('the roles %s, with the setting "%s", make a user an electrician: %s', (roles, electric, expected) => {
-  expect(viewerOf(session(...roles), { electric }).electric).toBe(expected)
+it.each<[RoleCode[], boolean]>([
+  [['XSWXG_USER', 'DQWXG_USER'], false],
+  [['DQWXG_USER', 'XSWXG_USER'], true],
+  [['XSZZ_USER', 'ELEFOREMAN_USER'], true],
+  [[], false],
+])('the first of the roles %s that repairs machines makes the user an electrician: %s', (roles, expected) => {
+  expect(viewerOf(session(...roles)).electric).toBe(expected)
 })
 
 it('a director is recognised by the first role, on pages that treat directors differently', () => {

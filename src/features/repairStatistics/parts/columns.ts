@@ -13,7 +13,7 @@ interface Options {
 
 /** The columns of task lists for leaders, who grab no tasks themselves. */
 export function leaderColumns({ trade, selection }: Options = {}) {
-  const col = taskColumns(useViewer({ electric: 'never' }), { selection })
+  const col = taskColumns(useViewer({ electric: false }), { selection })
   const sideOf = (task: MaintenanceTask) =>
     trade ? tradeSide(task, { electric: trade === 'electrician', director: false }) : holderOf(task)
   const times = {
