@@ -4,7 +4,7 @@ import {
   type Read,
   type SessionInfo,
 } from '@/core'
-import { nameMachines } from '@/kit'
+import { nameMachines, shortProcessName } from '@/kit'
 import { readFields, readList } from '@/shared/approval'
 import { asSent, dateText, field, phrase, t } from '@/texts'
 
@@ -113,12 +113,20 @@ export function toErrorReport(fields: Fields, detail: readonly Fields[]): ErrorR
   }
 }
 
-const toNamed = ({ machineNum: machineNo, machineName, processName }: TendedMachine) =>
-  ({ machineNo, machineName, workProcedureName: processNames[processName as ProcessCode] ?? processName })
+const processOf = ({ processName }: TendedMachine) => processNames[processName as ProcessCode] ?? shortProcessName(processName)
+
+/** The values by which a machine is recognised in another list, best first. Some back ends leave out its id in one of the lists. */
+const marksOf = (machine: TendedMachine) =>
+  [machine.key, machine.machineCode, machineTag(machine) && `${processOf(machine)} ${machineTag(machine)}`]
+const isSameMachine = (one: TendedMachine, other: TendedMachine) =>
+  marksOf(one).some((mark, place) => !!mark && mark === marksOf(other)[place])
+
+const toNamed = (machine: TendedMachine) =>
+  ({ machineNo: machine.machineNum, machineName: machine.machineName, workProcedureName: processOf(machine) })
 
 /** Names the assigned machines that no longer count for the worker if the report is approved: "不再计产量的机台：1–6、8". */
 export function tellGivenUp({ assigned, tended }: Pick<ErrorReport, 'assigned' | 'tended'>) {
-  const givenUp = assigned.filter(({ key }) => !tended.some(machine => machine.key === key))
+  const givenUp = assigned.filter(machine => !tended.some(other => isSameMachine(machine, other)))
   return givenUp.length ? field(t('tending_error.givenUp'), nameMachines(givenUp.map(toNamed))) : ''
 }
 

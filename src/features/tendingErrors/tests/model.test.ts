@@ -1,5 +1,6 @@
+import { createPinia, setActivePinia } from 'pinia'
 import { describe, expect, it } from 'vitest'
-import { isOwn, machineTag, mergeMachines, shiftName, shiftTitle, toErrorReport, toMachines } from '../model'
+import { isOwn, machineTag, mergeMachines, shiftName, shiftTitle, tellGivenUp, toErrorReport, toMachines } from '../model'
 import { byNumber } from '../parts/manners'
 
 it.each([
@@ -28,6 +29,17 @@ describe('a machine', () => {
     const [one, two, three] = toMachines([{ machineNo: 1 }, { machineNo: 2, proportion: 0.5 }, { machineNo: 3 }])
     expect(mergeMachines([one!, { ...two!, proportion: 1 }], [two!, three!])).toEqual([one, two, three])
   })
+})
+
+it.each([
+  ['the code', { machineCode: 'S-1' }, false],
+  ['the number and the process', { machineNum: 1, workProcedureName: '细纱工序' }, false],
+  ['the number, in another process', { machineNum: 1, processName: 'WP_Winding' }, true],
+  ['another code', { machineCode: 'S-2' }, true],
+])('an assigned machine of which only %s is known counts as given up: %s', (_, assigned, isGivenUp) => {
+  setActivePinia(createPinia())
+  const tended = toMachines([{ machineId: 'uuid', machineCode: 'S-1', machineNum: '1', processName: 'WP_Spinning' }, { machineId: 'other' }])
+  expect(tellGivenUp({ assigned: toMachines([assigned]), tended }) !== '').toBe(isGivenUp)
 })
 
 it.each([
