@@ -1,5 +1,5 @@
 import {
-  listOf, normalizeShiftName, number, processNames, record, shiftInWords, text, textOrEmpty,
+  dateOnly, listOf, normalizeShiftName, number, orElse, processNames, record, shiftInWords, text, textOrEmpty, time,
   type ProcessCode,
   type Read,
   type SessionInfo,
@@ -92,7 +92,7 @@ export function mergeMachines(machines: readonly TendedMachine[], earlier: reado
 }
 
 /** Reads the shift that a report is about. */
-const readReportedShift = record({ shiftStartTime: textOrEmpty, shiftDate: textOrEmpty, shiftName: textOrEmpty })
+const readReportedShift = record({ shiftStartTime: orElse(time, ''), shiftDate: orElse(dateOnly, ''), shiftName: textOrEmpty })
 export type ReportedShift = Read<typeof readReportedShift>
 
 export interface ErrorReport extends ReportedShift {

@@ -52,6 +52,11 @@ it.each([
   expect([shiftTitle(report), shiftName(report)]).toEqual([title, name])
 })
 
+it('a report names its shift by its start, however the back end writes this time', () => {
+  const sent = { shiftStartTime: '2025-06-18T10:00:00', shiftDate: '2025-06-18T00:00:00' }
+  expect(toErrorReport(sent, [])).toMatchObject({ shiftStartTime: '2025-06-18 10:00:00', shiftDate: '2025-06-18' })
+})
+
 describe('a report belongs to the user', () => {
   const user = { syncJobNumber: '100195', userId: '5195', username: 'xsdcg' }
   it.each([
