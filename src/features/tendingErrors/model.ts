@@ -155,5 +155,5 @@ export function isOwn(record: Fields, { syncJobNumber, userId, username }: Pick<
   const applicants = [record.root, form.root].map(root => readList(root)[0] ?? readFields(root))
   const owners = [...ownerFields.map(name => record[name]), ...applicants.flatMap(({ workCode, userId, id }) => [workCode, userId, id])]
     .map(owner => String(owner ?? '').trim()).filter(Boolean)
-  return !owners.length || owners.some(owner => [syncJobNumber, userId, username].includes(owner))
+  return !owners.length || owners.some(owner => [syncJobNumber, userId, username].some(own => own.trim() === owner))
 }
