@@ -40,10 +40,12 @@ export const readErrorRequest = record({
 
 export interface ReportRow extends RequestRow, ErrorReport {
   sent: string
+  /** The machines that the worker really tended. If the back end doesn't tell them apart, all machines of the report. */
+  right: TendedMachine[]
 }
 
 export async function findErrorReports(page: PageNumber, status: string | undefined, user: SessionInfo): Promise<Page<ReportRow>> {
-  const workCode = user.syncJobNumber || undefined
+  const workCode = user.syncJobNumber.trim() || undefined
   const found = await apiGet({
     url: 'admin/error/report/page',
     params: { ...page, jobNumber: workCode, workCode, approvalStatus: status },
@@ -58,8 +60,11 @@ export async function findErrorReports(page: PageNumber, status: string | undefi
 }
 
 function toRow(record: Fields): ReportRow {
+  const detail = readList(record.detail)
+  const report = toErrorReport(record, detail)
   return {
-    ...toErrorReport(record, readList(record.detail)),
+    ...report,
+    right: report.tended.length ? report.tended : toMachines(detail),
     id: String(record.id),
     processInstanceId: text(record.processInstanceId),
     status: Number(record.approvalStatus),
