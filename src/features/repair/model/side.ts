@@ -1,6 +1,6 @@
 import { momentOf } from '@/core'
 import { currentTime } from '@/platform'
-import { TaskClass, TaskStatus, TradeStatus, type MaintenanceTask } from './task'
+import { statusByTrades, TaskClass, TaskStatus, TradeStatus, type MaintenanceTask } from './task'
 import type { Viewer } from './viewer'
 
 /**
@@ -27,7 +27,7 @@ export function tradeSide(task: MaintenanceTask, { electric, director }: Pick<Vi
     completeTime: completeTime ?? '',
     doneTime: completeTime || task.completeTime || '',
   }
-  return director ? { ...side, ...holderOf(task), status: task.taskStatus } : side
+  return director ? { ...side, ...holderOf(task), status: presentStatus(task) } : side
 }
 
 /**
@@ -59,7 +59,7 @@ function finisherOf(mechanic: TradeSide, electrician: TradeSide) {
  */
 export function holderOf(task: MaintenanceTask): TradeSide | undefined {
   const [mechanic, electrician] = [sideOf(task, false), sideOf(task, true)]
-  switch (task.taskStatus) {
+  switch (presentStatus(task)) {
     case TaskStatus.withMechanic: return mechanic
     case TaskStatus.withElectrician: return electrician
     case TaskStatus.done: return finisherOf(mechanic, electrician)
@@ -68,11 +68,16 @@ export function holderOf(task: MaintenanceTask): TradeSide | undefined {
 }
 
 /**
- * Whether the machine still has to be repaired. After a rejected repair a worker has the task again, but some back ends
- * don't reset `taskStatus`.
+ * The state of the whole task. After a rejected repair a worker has the task again, but some back ends don't reset
+ * `taskStatus`.
  */
-export const isOpenTask = ({ taskStatus, mechanicStatus, electricStatus }: MaintenanceTask) =>
-  taskStatus !== TaskStatus.done || [mechanicStatus, electricStatus].includes(TradeStatus.inRepair)
+export function presentStatus(task: MaintenanceTask) {
+  const isInRepair = [task.mechanicStatus, task.electricStatus].includes(TradeStatus.inRepair)
+  return task.taskStatus === TaskStatus.done && isInRepair ? statusByTrades(task) : task.taskStatus
+}
+
+/** Whether the machine still has to be repaired. */
+export const isOpenTask = (task: MaintenanceTask) => presentStatus(task) !== TaskStatus.done
 
 export const isOpenAlarm = (task: MaintenanceTask) => isOpenTask(task) && task.taskClass === TaskClass.alarm
 export const isOpenReport = (task: MaintenanceTask) => isOpenTask(task) && task.taskClass !== TaskClass.alarm
@@ -104,4 +109,4 @@ export const isRated = (task: MaintenanceTask) =>
   task.taskStatus === TaskStatus.done && task.evaluateStatus !== undefined
 
 /** Whether the reporter can rate the repair. Each completed repair can be rated once. */
-export const canBeRated = (task: MaintenanceTask) => task.taskStatus === TaskStatus.done && !isRated(task)
+export const canBeRated = (task: MaintenanceTask) => !isOpenTask(task) && !isRated(task)

@@ -1,6 +1,6 @@
 import type { Tone } from '@/kit'
 import { t, type TextKey } from '@/texts'
-import { tradeSide } from './side'
+import { presentStatus, tradeSide } from './side'
 import { RecheckStatus, TaskStatus, TradeStatus, type MaintenanceTask } from './task'
 import type { Viewer } from './viewer'
 
@@ -96,11 +96,12 @@ export function ownLabel(task: MaintenanceTask, viewer: Viewer): StatusLabel {
  * not that of the viewer's trade, unless the back end leaves it out.
  */
 export function ownLabelOfMonth(task: MaintenanceTask, viewer: Viewer): StatusLabel {
-  if (task.taskStatus === undefined) return ownLabel(task, viewer)
-  const isWithElectricians = task.taskStatus === TaskStatus.forElectrician || task.taskStatus === TaskStatus.withElectrician
+  const status = presentStatus(task)
+  if (status === undefined) return ownLabel(task, viewer)
+  const isWithElectricians = status === TaskStatus.forElectrician || status === TaskStatus.withElectrician
   return isWithElectricians
     ? handedOver(task.mechanicStatus === TradeStatus.done || task.mechanicCompleteTime, viewer)
-    : stateLabel('owner', task.taskStatus)
+    : stateLabel('owner', status)
 }
 
 /**

@@ -1,4 +1,4 @@
-import { fileIds, idAsSent, number, orElse, record, text, time, type Read, type Reader } from '@/core'
+import { fileIds, flag, idAsSent, number, orElse, record, text, time, type Read, type Reader } from '@/core'
 
 /** Reads the state of one trade. Some back ends write 3 for a part in repair, as they do for the whole task. */
 const tradeStatus: Reader<number | undefined> = sent => {
@@ -26,6 +26,8 @@ const readTask = record({
 
   createName: text,
   reporterTime: time,
+  /** Another name of `reporterTime` */
+  reportTime: time,
   faultFiles: fileIds,
   /** The seconds from the report to the repair, or until now */
   faultDuration: number,
@@ -49,7 +51,11 @@ const readTask = record({
   electricRecord: text,
   electricFiles: fileIds,
 
+  /** Whether the machine runs again after an alarm. Only some lists tell it. */
+  isRecovered: flag,
   completeTime: time,
+  /** Another name of `completeTime` */
+  finishTime: time,
   recheckStatus: number,
   recheckTime: time,
   recheckName: text,
@@ -63,10 +69,23 @@ const readTask = record({
 })
 export type MaintenanceTask = Read<typeof readTask>
 
-/** Reads a task. Some lists leave out `taskStatus`. Whether the task is done then follows from the trades. */
+/** Reads a task. Some lists leave out `taskStatus`, which then follows from the trades, or name its times differently. */
 export const readMaintenanceTask: Reader<MaintenanceTask | undefined> = sent => {
   const task = readTask(sent)
-  return task && task.taskStatus === undefined && isDoneByTrades(task) ? { ...task, taskStatus: TaskStatus.done } : task
+  if (!task) return undefined
+  const completeTime = task.completeTime || task.finishTime
+  const reporterTime = task.reporterTime || task.reportTime
+  return { ...task, completeTime, reporterTime, taskStatus: task.taskStatus ?? statusByTrades({ ...task, completeTime }) }
+}
+
+/** The state of the whole task as the trades tell it. Undefined if they have no states either. */
+export function statusByTrades(task: MaintenanceTask): number | undefined {
+  const { mechanicStatus, electricStatus } = task
+  if (isDoneByTrades(task)) return TaskStatus.done
+  if (electricStatus === TradeStatus.inRepair) return TaskStatus.withElectrician
+  if (mechanicStatus === TradeStatus.inRepair) return TaskStatus.withMechanic
+  if (mechanicStatus === undefined && electricStatus === undefined) return undefined
+  return mechanicStatus ? TaskStatus.forElectrician : TaskStatus.waiting
 }
 
 function isDoneByTrades({ mechanicStatus, electricStatus, ...task }: MaintenanceTask) {

@@ -3,7 +3,7 @@ import { machineColumns, shiftRemark, type Column, type Selection } from '@/kit'
 import { stateColumn } from '@/shared/orders'
 import { asSent, t } from '@/texts'
 import {
-  ownerRemark, recheckBadge, stateLabel, statusLabel, stopText, stopTone, TaskClass, TaskStatus, tradeSide, TradeStatus,
+  ownerRemark, presentStatus, recheckBadge, stateLabel, statusLabel, stopText, stopTone, TaskClass, TaskStatus, tradeSide, TradeStatus,
   type MaintenanceTask,
   type StatusLabel,
   type Viewer,
@@ -95,7 +95,7 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
       title: t('repair_module.alarmRecovered'),
       label(task) {
         const { status } = tradeSide(task, viewer)
-        if ([status, task.taskStatus].includes(TaskStatus.done)) return stateLabel('alarm', TaskStatus.done)
+        if ([status, presentStatus(task)].includes(TaskStatus.done)) return stateLabel('alarm', TaskStatus.done)
         return status === TradeStatus.handedOver ? stateLabel('alarm', status) : statusLabel(task, viewer)
       },
       recheck: false,
@@ -104,7 +104,7 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
     recovered: (): TaskColumn => ({
       key: 'recovered',
       title: t('repair_module.alarmRecovered'),
-      badge: task => [stateLabel('alarm', task.taskStatus), ...shiftRemark(task)],
+      badge: task => [stateLabel('alarm', task.isRecovered ? TaskStatus.done : presentStatus(task)), ...shiftRemark(task)],
       stays: true,
     }),
   }

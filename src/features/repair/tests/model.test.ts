@@ -2,7 +2,8 @@ import { describe, expect, it } from 'vitest'
 import type { RoleCode } from '@/core'
 import {
   findProcess, holderOf, isRated, isWithinUndoWindow, mendedTime, offersFor, ownerRemark, ownLabel, ownLabelOfMonth, placesIn,
-  readMaintenanceTask, recheckBadge, rollerLabel, rowTarget, sortByNeed, statusLabel, stopTone, timeInMonth, tradeSide, viewerOf,
+  presentStatus, readMaintenanceTask, recheckBadge, rollerLabel, rowTarget, sortByNeed, statusLabel, stopTone, timeInMonth, tradeSide,
+  viewerOf,
   type MaintenanceTask,
 } from '../model'
 import { taskColumns } from '../parts/columns'
@@ -73,6 +74,24 @@ it('a trade that the back end counts as 3 is repairing the task', () => {
   expect(offersFor(readMaintenanceTask(ofMechanic)!, mechanic)).toContain('complete')
   expect(offersFor(readMaintenanceTask(ofElectrician)!, electrician)).toContain('complete')
   expect(ownLabel(readMaintenanceTask(ofMechanic)!, mechanic).text).toBe('维修中')
+})
+
+it.each([
+  ['waits for a mechanic', { mechanicStatus: 0 }, 0],
+  ['is with a mechanic', { mechanicStatus: 1 }, 1],
+  ['waits for an electrician', { mechanicStatus: 2, electricStatus: 0 }, 2],
+  ['is with an electrician', { mechanicStatus: 2, electricStatus: 1 }, 3],
+  ['went back to its worker, although the back end still counts it as done', { taskStatus: 9, mechanicStatus: 1 }, 1],
+])('the trades tell that a task %s', (_, sent, status) => {
+  expect(presentStatus(readMaintenanceTask(sent)!)).toBe(status)
+})
+
+it.each([
+  ['with an electrician', { taskStatus: 3 }, '否'],
+  ['that the foreman has rejected', { taskStatus: 9, mechanicStatus: 1 }, '否'],
+  ['that the back end counts as recovered', { taskStatus: 3, isRecovered: true }, '是'],
+])('leaders read of an alarm %s whether the machine runs again', (_, fields, text) => {
+  expect(taskColumns(mechanic).recovered().badge!(task(fields))).toEqual([expect.objectContaining({ text })])
 })
 
 it.each([
@@ -177,6 +196,7 @@ it.each([
   ['done by its mechanic', { mechanicStatus: 9, mechanicCompleteTime: '10:30' }, '10:30'],
   ['done by both trades', { mechanicStatus: 2, mechanicCompleteTime: '10:30', electricStatus: 9, electricCompleteTime: '11:00' }, '11:00'],
   ['done at a time of its own', { mechanicStatus: 9, mechanicCompleteTime: '10:30', completeTime: '10:31' }, '10:31'],
+  ['done at a time with another name', { mechanicStatus: 9, finishTime: '10:31' }, '10:31'],
   ['without any state', { mechanicCompleteTime: '10:30' }, '10:30'],
   ['that waits for an electrician', { mechanicStatus: 2, mechanicCompleteTime: '10:30' }, ''],
   ['that a mechanic has again', { mechanicStatus: 1, mechanicCompleteTime: '10:30', completeTime: '10:31' }, ''],

@@ -1,5 +1,5 @@
 import { formatDateTime } from '@/core'
-import { holderOf, mendedTime, stateLabel, taskColumns, tradeSide, useViewer, type MaintenanceTask } from '@/features/repair'
+import { holderOf, mendedTime, presentStatus, stateLabel, taskColumns, tradeSide, useViewer, type MaintenanceTask } from '@/features/repair'
 import type { Column, Selection } from '@/kit'
 import { t } from '@/texts'
 
@@ -48,7 +48,7 @@ export function leaderColumns({ trade, selection }: Options = {}) {
     state: (): TaskColumn => ({
       key: 'state',
       title: t('repair_module.status'),
-      badge: task => stateLabel('statistics', task.taskStatus),
+      badge: task => stateLabel('statistics', presentStatus(task)),
     }),
   }
 }
