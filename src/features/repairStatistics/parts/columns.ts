@@ -1,5 +1,8 @@
 import { formatDateTime } from '@/core'
-import { holderOf, mendedTime, presentStatus, stateLabel, taskColumns, tradeSide, useViewer, type MaintenanceTask } from '@/features/repair'
+import {
+  holderOf, mendedTime, presentStatus, stateLabel, taskColumns, tradeSide, TradeStatus, useViewer,
+  type MaintenanceTask,
+} from '@/features/repair'
 import type { Column, Selection } from '@/kit'
 import { t } from '@/texts'
 
@@ -14,8 +17,17 @@ interface Options {
 /** The columns of task lists for leaders, who grab no tasks themselves. */
 export function leaderColumns({ trade, selection }: Options = {}) {
   const col = taskColumns(useViewer({ electric: false }), { selection })
-  const sideOf = (task: MaintenanceTask) =>
-    trade ? tradeSide(task, { electric: trade === 'electrician', director: false }) : holderOf(task)
+  /**
+   * The worker and the times of the trade that the list shows. If the back end sends those of one trade only, they stand
+   * for both.
+   */
+  function sideOf(task: MaintenanceTask) {
+    const sideOfTrade = (electric: boolean) => tradeSide(task, { electric, director: false })
+    const sides = { mechanic: sideOfTrade(false), electrician: sideOfTrade(true) }
+    const side = trade ? sides[trade] : holderOf(task)
+    if (!side || side.name || side.status === TradeStatus.open) return side
+    return Object.values(sides).find(({ name }) => name) ?? side
+  }
   const times = {
     reported: (task: MaintenanceTask) => task.reporterTime,
     grabbed: (task: MaintenanceTask) => sideOf(task)?.grabTime,

@@ -51,6 +51,10 @@ it.each([
   ['that is done names the worker who repaired the machine', { ...mended, taskStatus: 9 }, undefined, '金军 10:40 11:00', '维修好'],
   ['of the mechanics names the mechanic, but shows when the machine was repaired', { ...mended, taskStatus: 9 }, 'mechanic' as const,
     '程刚 10:10 11:00', '维修好'],
+  ['of the mechanics names the electrician if the back end names nobody else',
+    { electricName: '金军', electricGrabTime: '10:40', taskStatus: 3, mechanicStatus: 2, electricStatus: 1 }, 'mechanic' as const,
+    '金军 10:40 ', '维修中'],
+  ['that an electrician has given back doesn\'t name its former mechanic', { ...called, taskStatus: 2 }, 'electrician' as const, '  ', '待接单'],
 ])('a task %s', (_, work, trade, cells, state) => {
   setActivePinia(createPinia())
   const task = { taskId: '1', ...work }
