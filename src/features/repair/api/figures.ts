@@ -1,4 +1,4 @@
-import { apiGet, byName, listOf, number, orElse, record, text, time, type Read } from '@/core'
+import { apiGet, byName, listOf, number, orElse, record, sumOf, text, time, type Read } from '@/core'
 import type { ShiftParams } from '@/kit'
 import { readMaintenanceTask } from '../model'
 import { searched, taskUrl, type Month, type Search } from './address'
@@ -89,7 +89,8 @@ const readFalseRepairsReply = record({ falseCompletionNum: number, workProcedure
 export async function countFalseRepairs(month: Month) {
   const read = (sent: unknown) => readFalseRepairsReply(sent) ?? { falseCompletionNum: number(sent), workProcedureList: [] }
   const { falseCompletionNum, workProcedureList } = await apiGet({ url: taskUrl('getFalseCompletionNum'), params: month }, read)
-  return { total: falseCompletionNum ?? 0, byProcess: countsOf(workProcedureList) }
+  const total = falseCompletionNum ?? sumOf(workProcedureList ?? [], ({ taskCount }) => taskCount)
+  return { total, byProcess: countsOf(workProcedureList) }
 }
 
 export const getFalseRepairs = (params: Month & { workProcedureId?: string }) =>
