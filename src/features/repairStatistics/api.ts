@@ -123,12 +123,19 @@ const getPostList = remember((name: 'dataList' | 'dataPostList') => apiGet(`admi
 
 export const getPosts = (kind: RankingKind) => getPostList(kind === 'repair' ? 'dataList' : 'dataPostList')
 
-const readFinishedDay = record({
+const readSentDay = record({
   day: textOrEmpty,
   totalNum: orElse(number, 0),
   finishedTotal: orElse(number, 0),
+  /** In percent, or as a fraction of 1 */
   finishedRate: orElse(number, 0),
 })
+
+/** Reads the number of repairs on one day of a month, and their rate in percent. */
+function readFinishedDay(sent: unknown) {
+  const day = readSentDay(sent)
+  return day && { ...day, finishedRate: percentFinished(day.finishedRate, day.finishedTotal, day.totalNum) }
+}
 export type FinishedDay = Read<typeof readFinishedDay>
 
 const readFinished = <Row>(readRow: Reader<Row>) => record({
@@ -141,6 +148,12 @@ const readFinished = <Row>(readRow: Reader<Row>) => record({
   abnormalTaskList: listOf(readRow),
 })
 
+/** The number of tasks of each process, keyed by its id. Undefined if no task names its process. */
+function countByProcess(tasks: readonly MaintenanceTask[]): Record<string, number> | undefined {
+  const ids = tasks.flatMap(({ workProcedureId }) => workProcedureId ?? [])
+  return ids.length ? Object.fromEntries(ids.map(id => [id, ids.filter(other => other === id).length])) : undefined
+}
+
 type FinishedParams = { workProcedureId?: string, factoryCode?: string }
 
 async function getFinished<Row>(name: string, params: FinishedParams, readRow: Reader<Row>) {
@@ -148,16 +161,21 @@ async function getFinished<Row>(name: string, params: FinishedParams, readRow: R
   const total = reply?.totalNum ?? 0
   const manual = reply?.manualNum ?? 0
   const alarms = reply?.abnormalNum ?? 0
+  const processes = reply?.workProcedureList
+  /** Whether the list of processes tells their counts. Some back ends send an empty one. */
+  const hasCounts = processes && (processes.length > 0 || manual + alarms === 0)
   return {
     figures: { total, manual, alarms, rate: percentFinished(reply?.finishedRate ?? 0, manual + alarms, total) },
-    counts: reply?.workProcedureList && countsOf(reply.workProcedureList),
+    counts: hasCounts ? countsOf(processes) : undefined,
     manual: reply?.manualTaskList ?? [],
     alarms: reply?.abnormalTaskList ?? [],
   }
 }
 
-export const getFinishedOfDay = (params: FinishedParams & { dayTime: string }) =>
-  getFinished('getDayRepairFinishedCount', params, readMaintenanceTask)
+export async function getFinishedOfDay(params: FinishedParams & { dayTime: string }) {
+  const finished = await getFinished('getDayRepairFinishedCount', params, readMaintenanceTask)
+  return { ...finished, counts: finished.counts ?? countByProcess([...finished.manual, ...finished.alarms]) }
+}
 export const getFinishedOfMonth = (params: FinishedParams & { yearMonth: string }) =>
   getFinished('getMonthRepairFinishedCount', params, readFinishedDay)
 

@@ -21,6 +21,9 @@ const readTask = record({
 
   machineNo: text,
   machineName: text,
+  workProcedureId: text,
+  /** Another name of `workProcedureId` */
+  workProcedureID: text,
   workProcedureName: text,
   factoryName: text,
 
@@ -69,13 +72,15 @@ const readTask = record({
 })
 export type MaintenanceTask = Read<typeof readTask>
 
-/** Reads a task. Some lists leave out `taskStatus`, which then follows from the trades, or name its times differently. */
+/** Reads a task. Some lists leave out `taskStatus`, which then follows from the trades, or have other names for fields. */
 export const readMaintenanceTask: Reader<MaintenanceTask | undefined> = sent => {
   const task = readTask(sent)
   if (!task) return undefined
   const completeTime = task.completeTime || task.finishTime
   const reporterTime = task.reporterTime || task.reportTime
-  return { ...task, completeTime, reporterTime, taskStatus: task.taskStatus ?? statusByTrades({ ...task, completeTime }) }
+  const workProcedureId = task.workProcedureId ?? task.workProcedureID
+  const taskStatus = task.taskStatus ?? statusByTrades({ ...task, completeTime })
+  return { ...task, completeTime, reporterTime, workProcedureId, taskStatus }
 }
 
 /** The state of the whole task as the trades tell it. Undefined if they have no states either. */

@@ -1,20 +1,40 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
-import { getFinishedOfDay } from '../api'
+import { countFalseRepairs } from '@/features/repair'
+import { getFinishedOfDay, getFinishedOfMonth } from '../api'
 import { dayLabel, percentFinished } from '../model/finished'
 import { leaderColumns } from '../parts/columns'
 
+const mill = vi.hoisted(() => ({ reply: {} }))
 vi.mock('@/core', async original => ({
   ...(await original<object>()),
-  apiGet: async () => ({ totalNum: 12, manualNum: null, abnormalNum: 9, finishedRate: 75, manualTaskList: null }),
+  apiGet: async (_: unknown, read: (sent: unknown) => unknown) => read(mill.reply),
 }))
 
 it('a count that the back end doesn\'t send isn\'t shown as 0', async () => {
+  mill.reply = { totalNum: 12, manualNum: null, abnormalNum: 9, finishedRate: 75, manualTaskList: null, workProcedureList: [] }
   expect(await getFinishedOfDay({ dayTime: '2025-06-18' })).toMatchObject({
     figures: { total: 12, manual: 0, alarms: 9, rate: 75 },
+    counts: undefined,
     manual: [],
     alarms: [],
   })
+})
+
+it('the tasks of a day are counted by process if the back end doesn\'t count them', async () => {
+  const [spinning, roving] = [{ taskId: 1, workProcedureId: 'spinning' }, { taskId: 2, workProcedureID: 'roving' }]
+  mill.reply = { manualNum: 2, abnormalNum: 1, workProcedureList: [], manualTaskList: [spinning, roving], abnormalTaskList: [spinning] }
+  expect((await getFinishedOfDay({ dayTime: '2025-06-18' })).counts).toEqual({ spinning: 2, roving: 1 })
+})
+
+it('the finish rate of each day reads in percent', async () => {
+  mill.reply = { manualTaskList: [{ day: '2025-06-17', totalNum: 122, finishedTotal: 121, finishedRate: 0.9918 }] }
+  expect((await getFinishedOfMonth({ yearMonth: '2025-06' })).manual).toMatchObject([{ finishedRate: 99.2 }])
+})
+
+it('false repairs are added up if the back end counts them only by process', async () => {
+  mill.reply = { workProcedureList: [{ workProcedureId: 'spinning', taskCount: 3 }, { id: 'roving', taskCount: '2' }] }
+  expect(await countFalseRepairs({ yearMonth: '2025-06' })).toEqual({ total: 5, byProcess: { spinning: 3, roving: 2 } })
 })
 
 it.each([
