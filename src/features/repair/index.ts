@@ -5,8 +5,8 @@ export {
 } from './api'
 export { taskUrl } from './api/address'
 export {
-  holderOf, isOpenAlarm, isOpenReport, keyOf, mendedTime, presentStatus, ratingText, readMaintenanceTask, sortByNeed, stateLabel,
-  stopText, TaskClass, tellFalseRepair, tellRecheck, tradeSide, TradeStatus,
+  holderOf, isOpenAlarm, isOpenReport, keyOf, mendedTime, ratingText, readMaintenanceTask, sortByNeed, stateLabel, stopText, TaskClass,
+  tellFalseRepair, tellRecheck, tradeSide, TradeStatus,
   type MaintenanceTask, type Viewer,
 } from './model'
 export { taskColumns } from './parts/columns'

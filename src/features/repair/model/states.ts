@@ -63,9 +63,10 @@ const views = {
   },
 } satisfies Record<string, States>
 
-/** The label for a state in one of the views. */
-export function stateLabel(view: keyof typeof views, status: number | undefined): StatusLabel {
+/** The label for a state in one of the views. For a task, it is that of the whole task. */
+export function stateLabel(view: keyof typeof views, of: MaintenanceTask | number | undefined): StatusLabel {
   const states: States = views[view]
+  const status = typeof of === 'object' ? presentStatus(of) : of
   const [text, tone, grab] = states[status ?? -1] ?? states.other
   return { text: t(text), tone, grab }
 }

@@ -1,7 +1,7 @@
 import { processNames } from '@/core'
 import { formatDateTime } from '@/core/formats'
 import { asSent, field, inOneLine, t, type TextKey } from '@/texts'
-import { canBeRated, holderOf, isOpenTask, isOwnTask, isRated, presentStatus, tradeSide } from './side'
+import { canBeRated, holderOf, isOpenTask, isOwnTask, isRated, tradeSide } from './side'
 import { recheckText, stateLabel, type StatusLabel } from './states'
 import { FALSE_REPAIR, isStopped, RecheckStatus, type MaintenanceTask } from './task'
 import type { Viewer } from './viewer'
@@ -32,7 +32,7 @@ export const tellNewRecheck = (seen: MaintenanceTask, present: MaintenanceTask |
 /** Tells that a new recheck has failed. The task is back in repair then, so its completion can't be undone any more. */
 export const tellRejection = (seen: MaintenanceTask, present: MaintenanceTask | undefined) =>
   present?.recheckStatus === RecheckStatus.rejected && tellNewRecheck(seen, present)
-    ? inOneLine(tellNewRecheck(seen, present), stateLabel('details', presentStatus(present)).text) : undefined
+    ? inOneLine(tellNewRecheck(seen, present), stateLabel('details', present).text) : undefined
 
 const ratings: Record<number, TextKey> = {
   0: 'rating.timely', 1: 'rating.good', 2: 'rating.late', 3: 'rating.poor', 4: 'rating.rude', [FALSE_REPAIR]: 'rating.false',
@@ -45,7 +45,7 @@ export function ratingText({ evaluateStatus }: MaintenanceTask) {
 
 /** The labels on a report for the person who reported the fault: the rating, and the state of the repair. */
 export function reportLabels(task: MaintenanceTask): (StatusLabel | Remark)[] {
-  const state = stateLabel('reporter', presentStatus(task))
+  const state = stateLabel('reporter', task)
   if (canBeRated(task)) return [{ text: t('rating.toRate'), tone: 'waiting' }, state]
   if (!isRated(task)) return [state]
   return [
@@ -57,7 +57,7 @@ export function reportLabels(task: MaintenanceTask): (StatusLabel | Remark)[] {
 /** Tells who works on a task that is no longer completed, and so can't be rated. */
 export function tellReopened(_: unknown, present: MaintenanceTask | undefined) {
   if (present?.taskStatus === undefined || !isOpenTask(present)) return undefined
-  return field(holderOf(present)?.name ?? '--', stateLabel('details', presentStatus(present)).text)
+  return field(holderOf(present)?.name ?? '--', stateLabel('details', present).text)
 }
 
 /** The colour of `stopText`: red while a machine stands still, amber after its repair. */

@@ -104,7 +104,7 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
     recovered: (): TaskColumn => ({
       key: 'recovered',
       title: t('repair_module.alarmRecovered'),
-      badge: task => [stateLabel('alarm', task.isRecovered ? TaskStatus.done : presentStatus(task)), ...shiftRemark(task)],
+      badge: task => [stateLabel('alarm', task.isRecovered ? TaskStatus.done : task), ...shiftRemark(task)],
       stays: true,
     }),
   }

@@ -1,7 +1,7 @@
 import { formatDateTime, formatDuration, getDisplayMachineLabel } from '@/core'
 import { processText, type InfoRow } from '@/kit'
 import { t, type TextKey } from '@/texts'
-import { presentStatus, recheckText, stateLabel, stopText, stopTone, type MaintenanceTask } from '../model'
+import { recheckText, stateLabel, stopText, stopTone, type MaintenanceTask } from '../model'
 
 const time = (value: string | null | undefined) => formatDateTime(value, 'yyyy-MM-dd HH:mm:ss')
 
@@ -14,7 +14,7 @@ export const taskFields = {
   reporter: task => ({ label: t('task_module.reporterLabel'), value: task.createName }),
   reportTime: task => ({ label: t('task_module.reportTimeLabel'), value: time(task.reporterTime) }),
   stop: task => ({ label: t('task_module.faultTypeLabel'), value: stopText(task), tone: stopTone(task) }),
-  state: task => ({ label: t('repair_module.repairStatus'), value: stateLabel('details', presentStatus(task)).text }),
+  state: task => ({ label: t('repair_module.repairStatus'), value: stateLabel('details', task).text }),
   faultFiles: task => ({ label: t('task_module.faultMediaLabel'), files: task.faultFiles }),
   faultDuration: task => ({ label: t('task_module.faultDurationLabel'), value: formatDuration(task.faultDuration) }),
 

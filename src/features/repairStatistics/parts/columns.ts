@@ -1,6 +1,6 @@
 import { formatDateTime } from '@/core'
 import {
-  holderOf, mendedTime, presentStatus, stateLabel, taskColumns, tradeSide, TradeStatus, useViewer,
+  holderOf, mendedTime, stateLabel, taskColumns, tradeSide, TradeStatus, useViewer,
   type MaintenanceTask,
 } from '@/features/repair'
 import type { Column, Selection } from '@/kit'
@@ -60,7 +60,7 @@ export function leaderColumns({ trade, selection }: Options = {}) {
     state: (): TaskColumn => ({
       key: 'state',
       title: t('repair_module.status'),
-      badge: task => stateLabel('statistics', presentStatus(task)),
+      badge: task => stateLabel('statistics', task),
     }),
   }
 }
