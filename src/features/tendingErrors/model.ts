@@ -13,7 +13,9 @@ export interface TendedMachine {
   key: string
   machineNo: string
   machineNum: string
+  /** The id or, if the back end leaves it out, the code or the number */
   machineId?: string
+  hasId: boolean
   machineCode?: string
   machineName: string
   processName: string
@@ -51,6 +53,7 @@ function toMachine(sent: SentMachine): TendedMachine {
     machineNo: machineNo ?? number,
     machineNum: number,
     machineId: (machineId ?? machineCode ?? machineNo ?? number) || undefined,
+    hasId: !!machineId,
     machineCode: (machineCode ?? machineId) || undefined,
     machineName: machineName ?? machineNo ?? number,
     processName: firstFilled(sent.processName, sent.workProcedureCode, sent.workProcedureName) ?? '',
@@ -120,6 +123,12 @@ const marksOf = (machine: TendedMachine) =>
   [machine.key, machine.machineCode, machineTag(machine) && `${processOf(machine)} ${machineTag(machine)}`]
 const isSameMachine = (one: TendedMachine, other: TendedMachine) =>
   marksOf(one).some((mark, place) => !!mark && mark === marksOf(other)[place])
+
+/** Returns the machine with its id and code, which another list may have. */
+export function completeId(machine: TendedMachine, others: readonly TendedMachine[]): TendedMachine {
+  const known = machine.hasId ? undefined : others.find(other => other.hasId && isSameMachine(machine, other))
+  return known ? { ...machine, machineId: known.machineId, machineCode: known.machineCode } : machine
+}
 
 const toNamed = (machine: TendedMachine) =>
   ({ machineNo: machine.machineNum, machineName: machine.machineName, workProcedureName: processOf(machine) })

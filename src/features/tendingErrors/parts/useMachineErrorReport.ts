@@ -3,7 +3,7 @@ import { useSystemStore } from '@/core'
 import { extend, useDraft, useLoad, useSubmit } from '@/kit'
 import { t } from '@/texts'
 import { getAssignedMachines, getPossibleMachines, findReportsOn, sendErrorReport, type ReportedMachine } from '../api'
-import { mergeMachines, MachineType, shareOf, tellGivenUp, type ErrorReport, type TendedMachine } from '../model'
+import { completeId, mergeMachines, MachineType, shareOf, tellGivenUp, type ErrorReport, type TendedMachine } from '../model'
 import type { Manner } from './manners'
 import { useReportedShift } from './useReportedShift'
 
@@ -95,7 +95,8 @@ export function useMachineErrorReport({ manner, jobType, asked, earlier }: Start
   })
 
   const entry = (type: number) => (machine: TendedMachine): ReportedMachine => {
-    const { key, machineId, machineCode = machineId, machineName, processName, shiftId } = machine
+    const { key, machineId, machineCode = machineId, machineName, processName, shiftId } =
+      completeId(machine, [...assigned.data, ...possible.data])
     const share = type === MachineType.tended || manner.correctsBoth ? correction.value.shares[key] : undefined
     const [machineNum, proportion] = [manner.numberOf(machine), share ?? shareOf(machine)]
     return { shiftId, machineId, machineName, machineNum, processName, machineCode, proportion, type }

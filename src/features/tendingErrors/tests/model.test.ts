@@ -1,6 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { describe, expect, it } from 'vitest'
-import { isOwn, machineTag, mergeMachines, shiftName, shiftTitle, tellGivenUp, toErrorReport, toMachines } from '../model'
+import { completeId, isOwn, machineTag, mergeMachines, shiftName, shiftTitle, tellGivenUp, toErrorReport, toMachines } from '../model'
 import { byNumber } from '../parts/manners'
 
 it.each([
@@ -23,6 +23,12 @@ describe('a machine', () => {
 
   it.each([['A-12', 12], ['备用机', undefined]])('with only a number, %s, is sent as %s', (machineNum, sent) => {
     expect(byNumber.numberOf(toMachines([{ machineNum }])[0]!)).toBe(sent)
+  })
+
+  it('without an id gets it from another list', () => {
+    const [sent] = toMachines([{ machineNum: 7, processName: 'WP_Spinning' }])
+    const known = toMachines([{ machineId: 'a', machineNum: 7, processName: 'WP_Winding' }, { machineId: 'b', machineNum: 7, processName: '细纱' }])
+    expect([sent, completeId(sent!, known)]).toMatchObject([{ machineId: '7' }, { machineId: 'b' }])
   })
 
   it('keeps its former entries in the report, even if another person tends it now', () => {
