@@ -176,6 +176,7 @@ export async function getFinishedOfDay(params: FinishedParams & { dayTime: strin
   const finished = await getFinished('getDayRepairFinishedCount', params, readMaintenanceTask)
   return { ...finished, counts: finished.counts ?? countByProcess([...finished.manual, ...finished.alarms]) }
 }
+
 export const getFinishedOfMonth = (params: FinishedParams & { yearMonth: string }) =>
   getFinished('getMonthRepairFinishedCount', params, readFinishedDay)
 

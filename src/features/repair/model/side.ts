@@ -88,6 +88,7 @@ export function mendedTime({ taskStatus, completeTime, mechanicCompleteTime = ''
   return completeTime || (mechanicCompleteTime > electricCompleteTime ? mechanicCompleteTime : electricCompleteTime)
 }
 
+/** Whether the viewer has the task, or had it last. */
 export function isOwnTask({ name, status }: TradeSide, viewer: Viewer) {
   if (viewer.alsoOwns === 'allAccepted') return !!status
   if (name) return name === viewer.name
