@@ -1,4 +1,4 @@
-import { dateOnly, flag, listOf, number, record, text, textOrEmpty, time, type Read } from '@/core'
+import { dateOnly, flag, listOf, number, oneOf, record, text, textOrEmpty, time, type Read } from '@/core'
 
 /** The states of an order for the current user. */
 export const DisplayStatus = { notJoined: 1, running: 2, done: 3 } as const
@@ -14,7 +14,7 @@ export const readCareOrder = record({
   itemType: number,
   itemTypeName: text,
   itemName: text,
-  displayStatus: number,
+  displayStatus: oneOf(...Object.values(DisplayStatus)),
   /** 1 if the order is done */
   status: number,
   joinCount: number,

@@ -2,7 +2,7 @@ import {
   anyListOf, apiGet, apiPost, contentOf, dateOnly, fileIds, isRefusal, listOf, listOrEmpty, number, path, record, text,
   textOrEmpty, time, type Read, type Reader,
 } from '@/core'
-import { deductionOf, readCheckItem, readHandOver, readWiping, readWipingTask, verdictOf } from './model'
+import { deductionOf, readCheckItem, readHandOver, readWiping, readWipingTask, verdictOf, withStatus } from './model'
 
 type Day = { workDate: string }
 type Month = { yearMonth: string }
@@ -54,7 +54,7 @@ const readWipingRecord = record({
 export type WipingRecord = Read<typeof readWipingRecord>
 
 export const getWiping = async (id: string): Promise<WipingRecord> =>
-  ({ ...await apiGet(path`mesmultidata/wipingTask/{jobType}/detail/${id}`, readWipingRecord), id })
+  ({ ...await apiGet(path`mesmultidata/wipingTask/{jobType}/detail/${id}`, withStatus(readWipingRecord)), id })
 
 export const act = (what: 'start' | 'join' | 'complete' | 'cancel', id: string) =>
   apiPost({ url: path`mesmultidata/wipingTask/{jobType}/${what}/${id}` })

@@ -1,6 +1,6 @@
 import {
   coaches, dateOnly, electricians, flag, formatDateTime, maintainersOf, momentOf, number, orElse, record, sumOf, text, textOrEmpty, time,
-  workshops, type Read, type RoleCode,
+  workshops, type Read, type Reader, type RoleCode,
 } from '@/core'
 import { getWorkingDay } from '@/kit'
 import { now } from '@/platform'
@@ -22,8 +22,22 @@ export const readWiping = record({
   completeTime: time,
 })
 
+/** Lists and details have different fields for the start. */
+type Timed = Read<typeof readWiping> & { teamLeaderStartTime?: string, leaderStartTime?: string, startTime?: string, endTime?: string }
+
+/** Reads a wiping. If the back end sends no status, the times tell it. */
+export const withStatus = <T extends Timed>(read: Reader<T | undefined>): Reader<T | undefined> => sent => {
+  const task = read(sent)
+  return task && { ...task, status: task.status ?? findStatus(task) }
+}
+
+function findStatus({ completeTime, endTime, teamLeaderStartTime, leaderStartTime, startTime }: Timed) {
+  if (completeTime || endTime) return WipingStatus.done
+  return teamLeaderStartTime || leaderStartTime || startTime ? WipingStatus.running : WipingStatus.waiting
+}
+
 /** A wiping in a list. */
-export const readWipingTask = record({
+export const readWipingTask = withStatus(record({
   ...readWiping.fields,
   planStartDate: dateOnly,
   /** The planned day in words, as sent by the back end */
@@ -36,7 +50,7 @@ export const readWipingTask = record({
   endTime: time,
   /** The duration in Chinese words, such as "1小时5分钟". */
   wipeCarDurationText: text,
-})
+}))
 export type WipingTask = Read<typeof readWipingTask>
 
 /** The ids of two processes. They are the same in every mill. */
@@ -99,10 +113,10 @@ const statesIn: Record<View | 'crewLeader' | 'crewMember', readonly [waiting: St
 
 export function stateOf(task: WipingTask, view: View): State[] {
   const { status, isTeamLeader, isJoined, joinCount } = task
-  if (status === undefined) return []
   const inCrew = isTeamLeader ? 'crewLeader' : isJoined ? 'crewMember' : 'crew'
   const shown = statesIn[view === 'crew' ? inCrew : view]
-  const name = shown[status] ?? shown[WipingStatus.waiting]
+  const name = shown[status!] ?? (view === 'crew' ? shown[WipingStatus.waiting] : undefined)
+  if (!name) return []
   const state = { ...states[name], text: t(states[name].text) }
   if (view === 'own' || view === 'past') return [state]
 

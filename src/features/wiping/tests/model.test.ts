@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import { formatDuration } from '@/core'
 import { averageTime } from '../api'
-import { dayOfWiping, deductionOf, faultOf, handOverTarget, isPassed, stateOf, type CheckItem, type View, type WipingTask } from '../model'
+import { dayOfWiping, deductionOf, faultOf, handOverTarget, isPassed, readWipingTask, stateOf, type CheckItem, type View, type WipingTask } from '../model'
 import { planLabel } from '../parts/plan'
 import { linesOf } from '../parts/words'
 
@@ -58,6 +58,7 @@ describe('a wiping', () => {
     ['told', { status: 0, ...late }, '组长点开始'],
     ['read', { status: 0, ...late }, '未开始 延迟'],
     ['read', { status: 1, joinCount: 2 }, '揩车中 2人'],
+    ['lead', { status: 7, joinCount: 2, ...late }, ''],
     ['watched', { status: 1, joinCount: 2 }, '已开始 2人 揩车中'],
     ['past', { status: 1, joinCount: 2, ...late }, '揩车中'],
     ['past', { status: 2 }, '已完成'],
@@ -66,6 +67,13 @@ describe('a wiping', () => {
     expect(stateOf(task(more), view).map(({ text, act }) => act ? `${text}!` : text).join(' ')).toBe(text)
   })
 })
+
+it.each([
+  [{ planStartDate: '2025-06-18', status: null }, 0],
+  [{ teamLeaderStartTime: '2025-06-18 10:20:00' }, 1],
+  [{ startTime: '2025-06-18 10:20:00', endTime: '2025-06-18 12:40:00' }, 2],
+  [{ teamLeaderStartTime: '2025-06-18 10:20:00', status: 0 }, 0],
+])('the wiping %o has the status %s', (sent, status) => expect(readWipingTask(sent)?.status).toBe(status))
 
 it.each([
   ['ownWork', undefined, undefined, 'score'], ['ownWork', '不合格', undefined, 'result'],
