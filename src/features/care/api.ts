@@ -86,6 +86,7 @@ export const takeBack = (taskId: string) => apiPost({ url: path`mesmultidata/mai
 
 export const hasJoined = async (taskId: string, jobNumber: string | undefined) => {
   const order = await getCare(taskId)
-  return !!order && isIn(order, jobNumber)
+  if (!order?.joinList) throw new Error('The back end does not tell who has joined')
+  return isIn(order, jobNumber)
 }
 export const isDone = async (taskId: string) => !!(await getCare(taskId))?.actualCompleteTime

@@ -69,9 +69,14 @@ export function careState({ displayStatus, started, joinCount }: CareOrder, take
 export const isIn = ({ joinList }: CareRecord, jobNumber: string | undefined) =>
   !!jobNumber && !!joinList?.some(member => member.jobNumber === jobNumber)
 
+/** The query that a list passes to the page of an order. `status` counts there if the back end doesn't tell who has joined. */
+export const queryOf = ({ taskId, displayStatus }: CareOrder) =>
+  ({ taskId, status: displayStatus === DisplayStatus.running ? 'joined' : undefined })
+
 /** The planned days of an order, such as "06-18–20". The year is left out, since an order is planned for a few days only. */
 export function planned({ planStartDate: from, planEndDate: to }: Pick<CareOrder, 'planStartDate' | 'planEndDate'>): string {
   if (!from || !to) return from || to || ''
+  if (![from, to].every(day => /^\d{4}-\d\d-\d\d$/.test(day))) return from === to ? from : `${from}–${to}`
   if (from === to) return from.slice(5)
   return `${from.slice(5)}–${from.slice(5, 7) === to.slice(5, 7) ? to.slice(8) : to.slice(5)}`
 }

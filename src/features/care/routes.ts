@@ -7,7 +7,7 @@ export const carePool = definePage<'canJoin'>('mod/careOrder/more', {
   load: () => import('./pages/CarePool.vue'),
 })
 
-export const careDetail = definePage<'taskId' | 'canJoin' | 'started'>('mod/careOrder/detail', {
+export const careDetail = definePage<'taskId' | 'canJoin' | 'started' | 'status'>('mod/careOrder/detail', {
   title: 'careOrder.common.detail',
   load: () => import('./pages/CareDetail.vue'),
 })
@@ -64,7 +64,7 @@ export const upkeepPool = definePage('mod/BYG/wipingOrder/more', {
   props: { forUpkeep: true },
 })
 
-export const upkeepDetail = definePage<'taskId'>('mod/BYG/wipingOrder/detail', {
+export const upkeepDetail = definePage<'taskId' | 'status'>('mod/BYG/wipingOrder/detail', {
   title: 'careOrder.detail.title',
   load: () => import('./pages/CareDetail.vue'),
   props: { forUpkeep: true },

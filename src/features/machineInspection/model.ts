@@ -1,9 +1,12 @@
 import {
   compareMachineCode, dateOnly, flag, formatDateTime, getDisplayMachineLabel, listOf, oneOf, orElse, record, repairers, text,
-  textOrEmpty, time, useSystemStore, workshops, type Read, type RoleCode,
+  textOrEmpty, time, useSystemStore, workshops, type Read, type Reader, type RoleCode,
 } from '@/core'
 import { withoutEarlier } from '@/kit'
 import { t } from '@/texts'
+
+/** Whether an inspection found something abnormal. Some back ends send their own codes for it, such as 3. */
+const isAbnormal: Reader<boolean | undefined> = sent => !['', '0', 'false'].includes(String(sent ?? ''))
 
 /** The daily inspection of one machine. */
 export const readInspection = record({
@@ -19,7 +22,7 @@ export const readInspection = record({
   endTime: time,
   /** 0 not started, 1 under way, 2 done */
   status: text,
-  isException: flag,
+  isException: isAbnormal,
   /** The name of the day before, for an inspection that is still under way. Added by the app. */
   earlierShift: text,
 })
@@ -31,7 +34,7 @@ const readItem = record({
   itemName: textOrEmpty,
   checkResult: orElse(oneOf(0, 1), null),
   /** The id of the repair that was requested for the item. Such an item can't be set to normal. */
-  repairReportId: text,
+  repairReportId: sent => text(sent) === '0' ? null : text(sent),
 })
 export type Item = Read<typeof readItem>
 

@@ -17,6 +17,8 @@ it.each([
   ['2025-06-18', '2025-06-20', '06-18–20'],
   ['2025-06-30', '2025-07-01', '06-30–07-01'],
   ['2025-06-18', undefined, '2025-06-18'],
+  ['六月上旬', '六月中旬', '六月上旬–六月中旬'],
+  ['本周', '本周', '本周'],
   [undefined, undefined, ''],
 ])('the days from %s to %s read %s', (planStartDate, planEndDate, text) => {
   expect(planned({ planStartDate, planEndDate })).toBe(text)

@@ -1,4 +1,4 @@
-import { useAppFacade } from '@/core'
+import { formatDateTime, NO_VALUE, useAppFacade } from '@/core'
 import { nameOfProcess, useAction, type Column } from '@/kit'
 import { stateColumn, type OrderState } from '@/shared/orders'
 import { t } from '@/texts'
@@ -44,7 +44,12 @@ export function useInspectionRows() {
       tone: toneOf,
       show: useOwnProcesses().length > 0,
     },
-    { key: 'planDate', title: t('inspection.planDate'), time: 'MM-dd', tone: toneOf },
+    {
+      key: 'planDate',
+      title: t('inspection.planDate'),
+      format: ({ planDate }) => formatDateTime(planDate, { format: 'MM-dd', fallback: planDate || NO_VALUE }),
+      tone: toneOf,
+    },
     { key: 'startTime', title: t('startTime'), time: true, tone: toneOf },
     { key: 'endTime', title: t('task_module.completeTime'), time: true, joins: true },
     stateColumn({ state: stateOf, acts: isInspector ? { begin } : {} }),

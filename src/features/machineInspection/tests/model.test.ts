@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { inOrderOfRound, type Inspection } from '../model'
+import { inOrderOfRound, readChecklist, readInspection, type Inspection } from '../model'
 
 const rows = (...started: string[]) =>
   ['WP_Roving 2', 'WP_TailYarn 1', 'WP_Combing 10', 'WP_Combing 9', 'WP_PreDraw 3', 'WP_X 1'].map((name): Inspection => {
@@ -7,6 +7,17 @@ const rows = (...started: string[]) =>
     return { id: name, processName, machineNo, status: started.includes(name) ? '1' : '0' }
   })
 const names = (list: readonly Inspection[]) => list.map(({ id }) => id)
+
+it.each([
+  [true, true], [3, true], ['1', true], ['异常', true],
+  [false, false], [0, false], ['0', false], ['', false], [null, false], [undefined, false],
+])('an inspection with the mark %j is abnormal: %s', (isException, isAbnormal) =>
+  expect(readInspection({ id: '1', isException })?.isException).toBe(isAbnormal))
+
+it('an item whose repair has the id 0 counts as not reported', () => {
+  const reports = readChecklist({ itemList: [0, '0', null, 17].map(repairReportId => ({ repairReportId })) })?.itemList
+  expect(reports?.map(({ repairReportId }) => !!repairReportId)).toEqual([false, false, false, true])
+})
 
 it('a round of several processes follows the way of the cotton until its first machine has begun', () => {
   const codes = ['WP_PreDraw', 'WP_Roving']
