@@ -39,20 +39,17 @@ export function useAllocation(side: Side, mode: string, staff: Load<readonly Sta
     source: jobNames,
   })
 
-  const offered = useLoad({
-    key: () => day.selected && {
-      planTime: day.selected,
-      deptCode: leader.deptCode,
-      jobTypeName: leader.leaderJobTypeName,
-      jobNumber: side.asksForOwnShifts(user) ? leader.leaderJobNum : undefined,
-    },
-    load: getOfferedShifts,
-    empty: [],
+  const shiftsAsked = (planTime: string) => ({
+    planTime,
+    deptCode: leader.deptCode,
+    jobTypeName: leader.leaderJobTypeName,
+    jobNumber: side.asksForOwnShifts(user) ? leader.leaderJobNum : undefined,
   })
+  const offered = useLoad({ key: () => day.selected && shiftsAsked(day.selected), load: getOfferedShifts, empty: [] })
   const shifts = computed(() => offered.data.filter(({ shiftCodeName }) => isOfMode(mode, shiftCodeName ?? '')))
   const shift = useTabs(() => shifts.value.map(one => ({
     value: keyOf(one),
-    label: `${one.shiftGroupsName} ${clockOf(one.planStartTimeX)}-${clockOf(one.planEndTimeX)}`,
+    label: `${one.shiftGroupsName ?? ''} ${clockOf(one.planStartTimeX)}-${clockOf(one.planEndTimeX)}`.trim(),
   })), { source: offered })
   const chosenShift = computed(() => shifts.value.find(one => keyOf(one) === shift.selected))
 
@@ -76,6 +73,8 @@ export function useAllocation(side: Side, mode: string, staff: Load<readonly Sta
     process,
     job,
     shift,
+    /** Returns the parameters of the request for the leader's shifts on a day. */
+    shiftsAsked,
     /** Whether the leader has no shift to choose on this day. */
     get hasNoShift() { return offered.state === 'ready' && !shifts.value.length },
     get chosenShift() { return chosenShift.value },

@@ -11,22 +11,21 @@ import type { Allocation } from './useAllocation'
  * Returns the previous shift of the same group, with the same process and job. Undefined if the group didn't work on
  * the two days before.
  */
-async function findLast(shift: AllocationContext): Promise<AllocationContext | undefined> {
-  const { deptCode, leaderJobTypeName: jobTypeName, leaderJobNum: jobNumber } = shift
+async function findLast(shift: AllocationContext, { shiftsAsked }: Allocation): Promise<AllocationContext | undefined> {
   for (const back of [1, 2]) {
     const date = new Date(`${shift.planTime}T12:00`)
     date.setDate(date.getDate() - back)
     const planTime = formatDateTime(date, 'yyyy-MM-dd')
-    const earlier = await getOfferedShifts({ planTime, deptCode, jobTypeName, jobNumber })
-    if (earlier.some(({ shiftGroupsName }) => shiftGroupsName === shift.shiftGroupName)) return { ...shift, planTime }
+    const earlier = await getOfferedShifts(shiftsAsked(planTime))
+    if (earlier.some(({ shiftGroupsName = '' }) => shiftGroupsName === shift.shiftGroupName)) return { ...shift, planTime }
   }
   return undefined
 }
 
 /** Returns the numbers of the machines that have other people than in the last shift. Empty if they can't be loaded. */
-async function findDiffering(shift: AllocationContext) {
+async function findDiffering(shift: AllocationContext, scope: Allocation) {
   try {
-    const last = await findLast(shift)
+    const last = await findLast(shift, scope)
     return last ? namesOf(differingMachines(await getAllocation(shift), await getAllocation(last)).map(({ number }) => number)) : ''
   } catch {
     return ''
@@ -37,7 +36,7 @@ async function findDiffering(shift: AllocationContext) {
 export function useCopying(scope: Allocation, reload: () => Promise<unknown>) {
   return useAction(copyLastShift, {
     async question(shift) {
-      const differing = await findDiffering(shift)
+      const differing = await findDiffering(shift, scope)
       return [
         t('staffing.copyQuestion'),
         effectOf(scope.times, 'people'),
@@ -49,7 +48,7 @@ export function useCopying(scope: Allocation, reload: () => Promise<unknown>) {
     async after(shift) {
       await reload()
       // The back end leaves out people who don't work today, and machines that already had others.
-      const differing = await findDiffering(shift)
+      const differing = await findDiffering(shift, scope)
       if (differing) await askUser({ text: field(t('staffing.notCopied'), differing), yes: t('dialog.confirm') })
     },
   })
