@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import { formatDateTime, idAsSent, momentOf, number, orElse, record, text, time, toSeconds, type Id, type Read } from '@/core'
 import { now } from '@/platform'
 import { field, listText, t } from '@/texts'
@@ -22,8 +23,9 @@ export const readAllocationRow = record({
   shiftEndTime: time,
   actualStartTime: time,
   actualEndTime: time,
-  timeSpan: text,
-  timeProportion: text,
+  /** The time that the person works at the machine, and its share of the shift. Requests send both back as they came. */
+  timeSpan: idAsSent,
+  timeProportion: idAsSent,
   shiftCodeName: text,
   jobTypeName: text,
   shiftGroupsName: text,
@@ -47,11 +49,12 @@ type Times = Pick<AllocationRow, 'shiftStartTime' | 'shiftEndTime'>
 
 /**
  * Whether a shift lies ahead, is running, or is over. Changes of people apply from the start of a coming shift, from
- * now on in a running shift, and to the whole of a past shift.
+ * now on in a running shift, and to the whole of a past shift. A shift without an end counts as twelve hours long.
  */
 export function stateOfShift({ shiftStartTime, shiftEndTime }: Times, time = now()): 'ahead' | 'running' | 'over' {
   if (!shiftStartTime || toTimeText(time) <= shiftStartTime) return 'ahead'
-  return shiftEndTime && shiftEndTime <= toTimeText(time) ? 'over' : 'running'
+  const end = shiftEndTime || toTimeText(dayjs(shiftStartTime).add(12, 'hour').toDate())
+  return end <= toTimeText(time) ? 'over' : 'running'
 }
 
 /** The time from which a newly assigned person works at a machine: now, or the start of the shift if it isn't running. */
@@ -75,8 +78,8 @@ function timesOfNewcomer(source: AllocationRow, times: { shiftStartTime: string,
   /** Adjusts a value of the colleague. A colleague who never came has none, so the value of the new person is `own` then. */
   const adjust = (value: number, own: number) => minutesBefore > 0 ? value * minutes / minutesBefore : own
 
-  function adjustSpan(span: string) {
-    if (span.includes(':')) return writeMinutes(adjust(toSeconds(span) / 60, minutes))
+  function adjustSpan(span: Id) {
+    if (String(span).includes(':')) return writeMinutes(adjust(toSeconds(String(span)) / 60, minutes))
     return writeHundredths(adjust(Number(span), minutes / 60))
   }
   const isSame = minutes === minutesBefore || Number.isNaN(minutes)
@@ -84,8 +87,8 @@ function timesOfNewcomer(source: AllocationRow, times: { shiftStartTime: string,
   return {
     actualStartTime,
     actualEndTime: times.shiftEndTime,
-    timeSpan: isSame || !timeSpan ? timeSpan : adjustSpan(timeSpan),
-    timeProportion: isSame || !timeProportion ? timeProportion
+    timeSpan: isSame || timeSpan === '' ? timeSpan : adjustSpan(timeSpan),
+    timeProportion: isSame || timeProportion === '' ? timeProportion
       : writeHundredths(adjust(Number(timeProportion), minutes / minutesBetween(times.shiftStartTime, times.shiftEndTime))),
   }
 }

@@ -36,6 +36,10 @@ export function turnOf(shiftName: string | null | undefined) {
   return /晚/.test(shiftName ?? '') ? { text: t('schedule.shiftEveningShort'), tone: 'accent' as const } : { tone: 'done' as const }
 }
 
+/** Returns the parameters of the request for a person's machines on a day. `deptCode` is the user's own department. */
+export const machinesAsked = (jobNumber: string, date: string, day: ShiftDay, deptCode: string) =>
+  ({ planTime: day.planTime || date, jobNumber, deptCode: day.deptCode || deptCode })
+
 export const stateOf = ({ operationFlag = DayState.usual }: ShiftDay) => operationFlag
 
 export const isScheduled = (day: ShiftDay | undefined): day is ShiftDay => day !== undefined && stateOf(day) !== DayState.taken

@@ -17,7 +17,8 @@ export interface StaffMember {
 type Fields = Record<string, unknown>
 
 const toMember = (record: Fields): StaffMember => ({
-  workCode: told(record, 'workCode', 'jobNumber'),
+  // Some back ends send 0 as `workCode` for everybody.
+  workCode: [told(record, 'workCode'), told(record, 'jobNumber')].find(code => Number(code) !== 0) ?? '',
   name: told(record, 'name', 'employeeName', 'userName', 'username'),
   groupName: told(record, 'shiftGroupsName', 'shiftGroupName', 'groupName'),
   jobTypeName: told(record, 'jobTypeName', 'roleCnName', 'postName'),

@@ -1,6 +1,8 @@
 import { describe, expect, it, vi } from 'vitest'
 import type { RoleCode, SessionInfo } from '@/core'
-import { allocationRows, hasLeft, isWhole, tellStaffing, tellUnposted, toMachines, withShare, type Staffing } from '../model/allocation'
+import {
+  allocationRows, hasLeft, isWhole, readAllocationRow, stateOfShift, tellStaffing, tellUnposted, toMachines, withShare, type Staffing,
+} from '../model/allocation'
 import { isOfMode, maintenance, production, type Side } from '../model/leaders'
 import { toStaff } from '../model/people'
 import { machinesOf } from '../model/replacements'
@@ -38,7 +40,8 @@ it('each person is listed once, by the first name that isn\'t empty', () => {
     { jobNumber: 86, username: '艾力', roleCnName: '挡车工' },
     { name: 'nobody' },
     { workCode: '7', name: 'new', groupName: '丙' },
-  ])).toMatchObject([{ workCode: '7', name: 'new', groupName: '丙' }, { workCode: '86', name: '艾力', jobTypeName: '挡车工' }])
+    { workCode: 0, jobNumber: '94', name: '王强' },
+  ])).toMatchObject([{ workCode: '7', name: 'new', groupName: '丙' }, { workCode: '86', name: '艾力', jobTypeName: '挡车工' }, { workCode: '94' }])
 })
 
 describe('the people at a machine', () => {
@@ -83,6 +86,12 @@ describe('the people at a machine', () => {
     vi.useRealTimers()
   })
 
+  it('keep the time that the back end has worked out for them, with all its decimals', () => {
+    const worked = { timeSpan: 5.0166, timeProportion: 0.41666 }
+    const all = toMachines([readAllocationRow({ ...rows[0]!, ...worked })!])
+    expect(allocationRows({ machines: all, all, chosen: [], staff: [], shift: {}, jobCatelog: 'Operate' })).toMatchObject([worked])
+  })
+
   it('are all removed before the new ones are added, even those who stay', () => {
     const sent = allocationRows({
       machines, all: machines, chosen: [seven!, eight!], staff: [seven!, eight!], shares: { 7: '0.7', 8: '0.3' },
@@ -117,6 +126,13 @@ describe('the people at a machine', () => {
     expect(isWhole(after)).toBe(true)
   })
 })
+
+it.each([
+  ['2025-06-18 09:00:00', 'ahead'],
+  ['2025-06-18 21:00:00', 'running'],
+  ['2025-06-18 23:00:00', 'over'],
+])('at %s, a shift that began at 10:00 and has no end is %s', (time, state) =>
+  expect(stateOfShift({ shiftStartTime: '2025-06-18 10:00:00' }, new Date(time))).toBe(state))
 
 it.each([
   [{ machineCount: 0 }, undefined],
