@@ -48,6 +48,12 @@ export const stateOf = (status = ''): AttendanceState => states[status] ?? { tit
 /** Splits a result such as "迟到-早退" (late, left early). */
 export const resultsOf = ({ status }: AttendanceRecord) => (status ?? '').split('-').map(punchStatus)
 
+/** Whether a person is on leave for the day, and isn't also absent for a part of it. */
+export function isOnLeave(person: AttendanceRecord) {
+  const results = resultsOf(person).map(result => result?.name)
+  return results.includes('leave') && !results.includes('absent')
+}
+
 /** Whether the user can still correct a late, early or missing punch: on the same day and the next. */
 export function isCorrectable(day: AttendanceRecord) {
   const yesterday = now()

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, it, vi } from 'vitest'
 import type { AttendingPerson } from '../api'
-import { isCorrectable, millOf, millsOf } from '../model'
+import { isCorrectable, isOnLeave, millOf, millsOf } from '../model'
 import { readCandidates, type SubTeam } from '../subTeams'
 
 const person = (factory: string, deptCode?: string) =>
@@ -24,6 +24,10 @@ it.each([
   expect(candidates.filter(({ isLeader }) => isLeader).map(({ name }) => name)).toEqual(names)
   expect(candidates).toHaveLength(2)
 })
+
+it.each([
+  ['请假', true], ['迟到-请假', true], ['leave', true], ['请假-旷工', false], ['旷工', false], [undefined, false],
+])('a person with the result "%s" is on leave: %s', (status, onLeave) => expect(isOnLeave({ status })).toBe(onLeave))
 
 beforeAll(() => { vi.useFakeTimers({ now: new Date(2025, 5, 18, 0, 10) }) })
 afterAll(() => { vi.useRealTimers() })
