@@ -1,6 +1,6 @@
 import {
-  anyListOf, apiGet, apiPost, contentOf, flag, idAsSent, listOf, listOrEmpty, momentOf, number, orElse, path, record, text, textOrEmpty,
-  time, useSystemStore, type Id, type Read,
+  anyListOf, apiGet, apiPost, contentOf, flag, idAsSent, listOf, listOrEmpty, momentOf, number, orElse, path, record, seriesOf, text,
+  textOrEmpty, time, useSystemStore, type Id, type Read,
 } from '@/core'
 import { getCurrentShift, withOpenWork, useShiftStore, type ShiftParams, type ShiftScheduleEntry } from '@/kit'
 import { now } from '@/platform'
@@ -109,8 +109,8 @@ export const getChangesOf = (asked: ShiftParams & { jobNumber: string }) =>
 // The hours that a spinning frame ran between its roving changes.
 const readFrameIntervals = record({
   machineNo: text,
-  /** In hours, newest first. `flag` marks intervals that were too short. */
-  intervals: listOf(record({ value: number, flag })),
+  /** In hours, newest first, with gaps where the back end knows none. `flag` marks intervals that were too short. */
+  intervals: seriesOf(record({ value: number, flag })),
   hasBelow3Hours: flag,
   hasBetween3And5Hours: flag,
   hasBetween5And8Hours: flag,
