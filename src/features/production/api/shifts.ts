@@ -24,15 +24,16 @@ const readProcessFigures = record({
 })
 export type ProcessFigures = Read<typeof readProcessFigures>
 
+/** The two fields for the loads of bale pluckers count for these only, since some back ends send 0 for all other processes. */
 const readProcessRow = record({ ...readProcessFigures.fields, pluckerShiftCount: number, pluckerMonthCount: number })
 
 export const getProcessFigures = async ({ planStartTimeX }: ShiftParams): Promise<ProcessFigures[]> =>
   (await apiGet({ url: 'mesmultidata/output/{jobType}/day/list', params: { workStartTime: planStartTimeX } }, listOrEmpty(readProcessRow)))
-    .map(({ pluckerShiftCount, pluckerMonthCount, ...row }) => ({
+    .map(({ pluckerShiftCount, pluckerMonthCount, ...row }) => row.processName !== 'WP_BP' ? row : {
       ...row,
       shiftOutput: pluckerShiftCount ?? row.shiftOutput,
       monthOutput: pluckerMonthCount ?? row.monthOutput,
-    }))
+    })
 
 /** A machine in a shift, with its output in kilograms and its efficiency in per cent. */
 const readShiftMachine = record({

@@ -18,7 +18,7 @@ const counted: Partial<Record<string, Texts>> = {
 /** Returns the labels for the figures of a work process: those of the shift and the month, and the number of machines. */
 export function figureLabels(process: string) {
   const [shift, month, unit]: Texts = counted[process] ?? ['currentShiftOutput', 'monthlyOutput']
-  const labelOf = (key: TextKey, unit?: TextKey) => phrase(processName(process), unit ? inUnit(t(key), t(unit)) : t(key))
+  const labelOf = (key: TextKey, unit?: TextKey) => phrase(processName(process) || process, unit ? inUnit(t(key), t(unit)) : t(key))
   return {
     isCount: process in counted,
     shift: labelOf(shift, unit),
