@@ -4,6 +4,7 @@ import {
   type Read, type Reader,
 } from '@/core'
 import { withMill } from '@/kit'
+import { now } from '@/platform'
 import type { SpindleKind } from './spindleKind'
 
 /** The end breaks of a shift, on one frame or on all frames. */
@@ -153,21 +154,40 @@ export const getFrames = (params: ShiftOfMill & { type?: SpindleKind }) => ask('
 const readHourBreaks = record({ brokenTime: textOrEmpty, brokenCount: number })
 type HourBreaks = Read<typeof readHourBreaks>
 
+const minutesOfDay = 24 * 60
+
+/** Returns the hours of a line with their minutes since midnight. Leaves out entries without a time. */
+const clocksOf = (hours: readonly HourBreaks[] = []) => hours.flatMap(({ brokenTime, brokenCount = 0 }) => {
+  const [, hour, minute] = /(\d\d?):(\d\d)/.exec(brokenTime) ?? []
+  return hour ? { minute: Number(hour) * 60 + Number(minute), value: brokenCount } : []
+})
+
 /**
  * Returns the breaks of each hour as points of a chart, for each of its lines. The back end sends only the time of day,
- * so hours before the first one of the period belong to the day after `day`. A line can lack hours without breaks, even
- * the first one. Therefore the first hour of each line is tried, until the hours of all lines are in order.
+ * so an hour that is earlier than the one before it belongs to the next day. A line can lack hours without breaks, even
+ * the first one. Therefore the first hour of each line is tried as the start, and the shortest period counts. It begins
+ * on `day`. Without `day`, it ends now.
  */
-export function pointsOf(lines: readonly (readonly HourBreaks[] | undefined)[], day: string) {
-  const clockOf = ({ brokenTime }: HourBreaks) => brokenTime.slice(0, 5)
-  const nextDay = formatDateTime(dayjs(day.slice(0, 10)).add(1, 'day').toDate(), 'yyyy-MM-dd')
-  const pointsFrom = (first: string) => lines.map(hours => (hours ?? []).map(hour =>
-    ({ at: `${clockOf(hour) < first ? nextDay : day.slice(0, 10)} ${clockOf(hour)}`, value: hour.brokenCount ?? 0 })))
-  const choices = lines.flatMap(hours => hours?.slice(0, 1).map(clockOf) ?? []).map(pointsFrom)
-  return choices.find(points => points.every(isInOrder)) ?? choices[0] ?? pointsFrom('')
-}
+export function pointsOf(lines: readonly (readonly HourBreaks[] | undefined)[], day?: string) {
+  const clocks = lines.map(clocksOf)
+  const periods = clocks.flatMap(hours => hours.slice(0, 1)).map(({ minute: start }) => {
+    const placed = clocks.map(hours => {
+      let last = start
+      return hours.map(({ minute, value }) => {
+        last += (minute - last % minutesOfDay + minutesOfDay) % minutesOfDay
+        return { minute: last, value }
+      })
+    })
+    const end = Math.max(...placed.flat().map(({ minute }) => minute))
+    return { placed, end, length: end - start }
+  })
+  const [period] = periods.sort((one, other) => one.length - other.length)
+  if (!period) return lines.map(() => [])
 
-const isInOrder = (points: readonly { at: string }[]) => points.every(({ at }, place) => !place || points[place - 1]!.at <= at)
+  const firstDay = day ? dayjs(day.slice(0, 10)) : dayjs(now()).subtract(period.end, 'minute').startOf('day')
+  return period.placed.map(hours => hours.map(({ minute, value }) =>
+    ({ at: formatDateTime(firstDay.add(minute, 'minute').toDate(), 'yyyy-MM-dd HH:mm'), value })))
+}
 
 /** Loads the end breaks of a frame in the running shift, hour by hour: in total, on the left and on the right side. */
 export const getFrameTrends = (machineName: string) =>
