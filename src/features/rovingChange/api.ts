@@ -4,7 +4,7 @@ import {
 } from '@/core'
 import { getCurrentShift, withOpenWork, useShiftStore, type ShiftParams, type ShiftScheduleEntry } from '@/kit'
 import { now } from '@/platform'
-import { readChanger, readRovingChange, stateOf, type RovingChange } from './model'
+import { readChanger, readRovingChange, readTrackNo, stateOf, type RovingChange } from './model'
 
 const url = (name: string) => `admin/mesChangeyarnTask/${name}`
 
@@ -40,8 +40,8 @@ export const joinChange = (taskId: string) => apiPost({ url: url('join'), params
 
 /** Whether the user has joined the roving change. */
 export async function isMember(taskId: string) {
-  const own = useSystemStore().sessionInfo?.syncJobNumber
-  return (await getRovingChange(taskId))?.changeyarnTaskJoinList?.some(({ jobNumber }) => jobNumber === own)
+  const own = useSystemStore().sessionInfo?.syncJobNumber.trim()
+  return (await getRovingChange(taskId))?.changeyarnTaskJoinList?.some(({ jobNumber }) => jobNumber?.trim() === own)
 }
 
 interface WrittenChange {
@@ -96,7 +96,7 @@ const readOwnChange = record({
   taskId: orElse(idAsSent, ''),
   machineNo: textOrEmpty,
   machineCode: text,
-  trackNo: text,
+  trackNo: readTrackNo,
   startTime: time,
   joinStartTime: time,
   finishTime: time,

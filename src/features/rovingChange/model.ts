@@ -1,13 +1,16 @@
-import { momentOf, NO_VALUE, number, record, text, time, type Read } from '@/core'
+import { momentOf, NO_VALUE, number, record, text, time, type Read, type Reader } from '@/core'
 import { currentTime } from '@/platform'
 import type { OrderState } from '@/shared/orders'
 import { count, t } from '@/texts'
+
+/** Reads the number of a track. Some back ends write "3号轨道". */
+export const readTrackNo: Reader<string | undefined> = sent => /\d+/.exec(text(sent) ?? '')?.[0]
 
 /** A roving change: full roving bobbins are hung over a spinning frame. They arrive on a numbered track. */
 export const readRovingChange = record({
   taskId: text,
   machineNo: text,
-  trackNo: text,
+  trackNo: readTrackNo,
   /** The time at which the frame's roving runs out. */
   remainingDateTime: time,
   /** The minutes until the frame's roving runs out, counted from `toldAt`. Negative if the change is overdue. */
@@ -59,7 +62,7 @@ export function stateBadges(change: RovingChange, readOnly: boolean): OrderState
 }
 
 /** A worker in the ranking by the number of roving changes. */
-export const readChanger = record({ rank: number, jobNumber: text, userName: text, count: number })
+export const readChanger = record({ rank: number, jobNumber: sent => text(sent)?.trim(), userName: text, count: number })
 export type Changer = Read<typeof readChanger>
 
 /** The place of a worker. All workers without a roving change share the place after the last one who has some. */

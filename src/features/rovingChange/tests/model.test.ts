@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { now } from '@/platform'
-import { byLateness, byLayers, byTime, byTrack, compareStates, isUrgent, lateness, placeOf, stateOf, type RovingChange } from '../model'
+import { byLateness, byLayers, byTime, byTrack, compareStates, isUrgent, lateness, placeOf, readTrackNo, stateOf, type RovingChange } from '../model'
 
 it.each<[string, RovingChange]>([
   ['completed', { taskStatus: 9, joinStartTime: '2025-06-18 14:00:00' }],
@@ -28,6 +28,8 @@ it('the minutes of a late change increase until it is done', () => {
   expect(lateness(change)).toBe('15分钟')
   expect(lateness({ ...change, taskStatus: 9 })).toBe('12分钟')
 })
+
+it.each([[3, '3'], ['3号轨道', '3'], ['', undefined]])('the track %j has the number %s', (sent, track) => expect(readTrackNo(sent)).toBe(track))
 
 describe('changes are sorted', () => {
   const inOrder = (field: keyof RovingChange, values: RovingChange[typeof field][], keyOf: (change: RovingChange) => number) =>
