@@ -109,10 +109,11 @@ export type StartBreaks = Read<typeof readStartBreaks>
 
 export const getStartBreaks = (params: ShiftOfMill & { machineNum?: string }) => ask('noil/break', params, anyListOf(readStartBreaks, 'details'))
 
+/** The spindles are numbers, or codes with the side of the frame, such as "L13". */
 const readStartSpindles = record({
-  breakDetail: listOf(record({ startTime: orElse(time, ''), endTime: orElse(time, ''), breakDingNums: listOf(number) })),
-  threeTimesDingNums: listOf(number),
-  fourTimesDingNums: listOf(number),
+  breakDetail: listOf(record({ startTime: orElse(time, ''), endTime: orElse(time, ''), breakDingNums: listOf(text) })),
+  threeTimesDingNums: listOf(text),
+  fourTimesDingNums: listOf(text),
 })
 
 export const getStartSpindles = (params: ShiftOfFrame) => ask('start/break/detail', withMill(params), readStartSpindles)

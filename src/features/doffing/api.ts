@@ -48,9 +48,9 @@ export const getFrames = (params: { workStartTime: string, factoryCode?: string 
 const readDoffing = record({
   startTime: orElse(time, ''),
   endTime: time,
-  /** The duration in minutes, and the number of minutes above three */
+  /** The duration in minutes, and the number of minutes above three. Some back ends write the latter in words. */
   duration: number,
-  overThreeMinute: number,
+  overThreeMinute: sent => number(sent) ?? text(sent),
   /** The efficiency that the doffing cost, as a fraction of 1. */
   efficiencyLoss: number,
 })
