@@ -112,10 +112,10 @@ const statesIn: Record<View | 'crewLeader' | 'crewMember', readonly [waiting: St
 }
 
 export function stateOf(task: WipingTask, view: View): State[] {
-  const { status, isTeamLeader, isJoined, joinCount } = task
+  const { status = WipingStatus.waiting, isTeamLeader, isJoined, joinCount } = task
   const inCrew = isTeamLeader ? 'crewLeader' : isJoined ? 'crewMember' : 'crew'
   const shown = statesIn[view === 'crew' ? inCrew : view]
-  const name = shown[status!] ?? (view === 'crew' ? shown[WipingStatus.waiting] : undefined)
+  const name = shown[status] ?? (view === 'crew' ? shown[WipingStatus.waiting] : undefined)
   if (!name) return []
   const state = { ...states[name], text: t(states[name].text) }
   if (view === 'own' || view === 'past') return [state]
