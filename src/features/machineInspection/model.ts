@@ -1,5 +1,5 @@
 import {
-  compareMachineCode, dateOnly, flag, formatDateTime, getDisplayMachineLabel, listOf, oneOf, orElse, record, repairers, text,
+  compareMachineCode, dateOnly, formatDateTime, getDisplayMachineLabel, listOf, oneOf, orElse, record, repairers, text,
   textOrEmpty, time, useSystemStore, workshops, type Read, type Reader, type RoleCode,
 } from '@/core'
 import { withoutEarlier } from '@/kit'
