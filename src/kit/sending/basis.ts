@@ -51,9 +51,6 @@ export interface ActionBasis<Args extends unknown[], State extends Args[0] | und
   tell?: (before: Args[0], present: State, args: Args) => string | undefined
 }
 
-/** The changes that the user has been told, by the subject of the request. */
-export type ToldChanges = Map<string, string>
-
 /** The error of a request that the user doesn't send before looking at the changes. */
 export class LookFirstError extends Error {
   readonly $isAbortError = true
@@ -69,25 +66,22 @@ interface Check<State> {
 }
 
 interface Question {
-  /** The subject of the request, if `told` holds those of several. */
-  subject?: string
   topic?: Topic
   /** Whether the request needs the present data, since it would undo what colleagues have changed. Default: the user decides. */
   isNeeded?: boolean
 }
 
 /**
- * Reads the present data and asks the user if `tell` describes changes that aren't in `told` yet. Colleagues go on while
- * the user reads a question, so the data is read again after each one. Returns the last data read, or undefined if there
- * is none and the user sends anyway. Rejects if the data is gone, if needed data can't be read, if `refuse` gives a reason,
- * or if the user wants to look at the changes first; the page then reloads its data.
+ * Reads the present data, and asks the user if `tell` describes changes. Colleagues go on while the user reads the
+ * question, so the data is read again after it. Each attempt asks anew, since a form shows the user's input, not the
+ * changes below it. Returns the last data read, or undefined if there is none and the user sends anyway. Rejects if the
+ * data is gone, if needed data can't be read, if `refuse` gives a reason, or if the user wants to look at the changes
+ * first; the page then reloads its data.
  */
-export async function readPresent<State>(
-  { read, refuse, tell }: Check<State>,
-  told: ToldChanges,
-  { subject = '', topic, isNeeded }: Question = {},
-) {
+export async function readPresent<State>({ read, refuse, tell }: Check<State>, { topic, isNeeded }: Question = {}) {
   let present: State | undefined
+  /** The changes despite which the user sends. */
+  let accepted: string | undefined
   let isFailureTold = false
   for (;;) {
     try {
@@ -104,9 +98,9 @@ export async function readPresent<State>(
     const reason = refuse(present)
     if (reason) throw new Error(reason)
     const changes = tell(present)
-    if (!changes || told.get(subject) === changes) return present
-    told.set(subject, changes)
+    if (!changes || changes === accepted) return present
     await askToGoOn(t('sending_module.changedMeanwhile'), changes, topic?.())
+    accepted = changes
   }
 }
 

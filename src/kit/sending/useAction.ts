@@ -3,7 +3,7 @@ import { confirm, protect, type Failure } from '@/core'
 import { showToast } from '@/platform'
 import { t } from '@/texts'
 import { noteChange } from '../data/changes'
-import { readPresent, type ActionBasis, type ToldChanges, type Topic } from './basis'
+import { readPresent, type ActionBasis, type Topic } from './basis'
 import { deliver, deliverRepeatedly, hasArrivedMeanwhile, isDoubtful, withTopic } from './deliver'
 import { textOf } from './storedDrafts'
 import { usePageWork } from './usePageWork'
@@ -44,7 +44,6 @@ export function useAction<Args extends unknown[], State extends Args[0] | undefi
   const busy = ref(false)
   /** The records for which it is unknown whether the action was done. */
   const doubtful = new Set<string>()
-  const told: ToldChanges = new Map()
 
   const withSpinner = useSpinner()
   const runOnPage = usePageWork()
@@ -52,12 +51,11 @@ export function useAction<Args extends unknown[], State extends Args[0] | undefi
   async function withPresent(args: Args, topic?: Topic) {
     if (!basedOn) return args
     const [first, ...others] = args
-    const subject = subjectOf([first])
     const present = await readPresent({
       read: () => basedOn.read(...args),
       refuse: state => basedOn.refuse?.(first, state, args),
       tell: state => basedOn.tell?.(first, state, args),
-    }, told, { subject, topic, isNeeded: basedOn.isNeeded })
+    }, { topic, isNeeded: basedOn.isNeeded })
     return [present ?? first, ...others] as Args
   }
 
@@ -73,7 +71,6 @@ export function useAction<Args extends unknown[], State extends Args[0] | undefi
         await (isRepeatable ? deliverRepeatedly(() => act(...present)) : deliver(() => act(...present), ask))
       }
       doubtful.delete(subject)
-      told.clear()
     } catch (error) {
       if (isDoubtful(error)) doubtful.add(subject)
       const { $isAbortError, $isNetworkUnavailable } = error as Failure

@@ -8,7 +8,7 @@ import { isOurFault } from '@/core/errors'
 import { askUser, showToast } from '@/platform'
 import { t } from '@/texts'
 import { noteChange } from '../data/changes'
-import { getSeen, keepSeen, LookFirstError, readPresent, withOwnValues, type ToldChanges, type Topic } from './basis'
+import { getSeen, keepSeen, LookFirstError, readPresent, withOwnValues, type Topic } from './basis'
 import { UnknownDeliveryError, wait, waitUntilOnline, withTopic } from './deliver'
 import type { Form, FormOptions } from './form'
 import { createFormDelivery, type Arrival } from './formDelivery'
@@ -59,7 +59,6 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
   const sessionEnd = sessionEnded()
 
   draft?.keepBasis(basedOn && (kept => keepSeen(basedOn, kept as State)))
-  const told: ToldChanges = new Map()
   const ownLog: SendLog = draft ?? createSendLog(form.name!, address, async () => faults.findFirst() ? '' : textOf(await read?.()))
   const { name } = ownLog
   const getLog = () => openForms.get(name)?.log ?? ownLog
@@ -128,7 +127,7 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
       read: () => basedOn.read(what),
       refuse: state => basedOn.refuse?.(before(state), state, what),
       tell: state => basedOn.tell?.(before(state), state, what),
-    }, told, { topic, isNeeded: !!basedOn.merge })
+    }, { topic, isNeeded: !!basedOn.merge })
     if (isInterim?.(what)) draft.noteOwnValues(basedOn.valuesOf?.(what))
     return present && basedOn.merge ? basedOn.merge(before(present), present, what) : what
   }
@@ -140,7 +139,6 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
       getLog().finish(isChanged)
       faults.hide()
     }
-    told.clear()
     if (isChanged && !goesOn) void askUser({ text: t('sending_module.arrivedUnchanged'), yes: t('dialog.confirm') })
     else if (success) showToast(textFor(success, what), { icon: 'success' })
     void done?.(what, reply)

@@ -144,6 +144,7 @@ for (const isRenewed of [false, true]) {
     await expect(phone.getByRole('dialog').last()).toContainText('轨道号：2')
     await answer(phone, '先看看')
     await answer(phone, '确定')
+    await answer(phone, '仍然提交')
     await expect(message(phone)).toContainText('成功')
     expect(await recorded()).toMatchObject({ trackNo: 8, startTime: '2025-06-18 12:30:00' })
   })

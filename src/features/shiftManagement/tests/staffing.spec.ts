@@ -105,6 +105,7 @@ test('a leader whose colleague was faster reads who is at the machine now, and k
   await expect(question(slow)).toContainText(`：${mate.name}`)
   await answer(slow, '先看看')
   await confirm(slow)
+  await answer(slow, '仍然提交')
   await expect(message(slow)).toContainText('分配成功')
   await expect(card(slow, '1号')).toContainText(third.name)
 

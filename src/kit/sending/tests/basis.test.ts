@@ -165,19 +165,16 @@ it('an action that replaces a whole list isn\'t sent if the present list can\'t 
   expect(send).not.toHaveBeenCalled()
 })
 
-it('a change that the user has looked at isn\'t told again, but the next one is', async () => {
-  const people = ['Bob', 'Bob', 'Carl']
+it('a change that the user wants to look at first is told again at each attempt, until the user sends anyway', async () => {
   const send = vi.fn(async (_: Machine) => {})
-  const put = useAction(send, {
-    basedOn: { read: async () => ({ id: '1', person: people.shift()! }), tell: (_, { person }) => person },
-  })
-  askUser.mockResolvedValue(false)
-  await put(seen)
-  expect(send).not.toHaveBeenCalled()
-  await put(seen)
+  const put = useAction(send, { basedOn: { read: async () => ({ id: '1', person: 'Bob' }), tell: (_, { person }) => person } })
+  for (const answer of [false, false, true]) {
+    expect(send).not.toHaveBeenCalled()
+    askUser.mockResolvedValueOnce(answer)
+    await put(seen)
+  }
+  expect(askUser.mock.calls.map(([{ text }]) => text)).toEqual(['Bob', 'Bob', 'Bob'])
   expect(send.mock.calls).toEqual([[{ id: '1', person: 'Bob' }]])
-  await put(seen)
-  expect(askUser.mock.calls.map(([{ text }]) => text)).toEqual(['Bob', 'Carl'])
 })
 
 it.each<[string, (string | Error)[], string[], string | undefined]>([
