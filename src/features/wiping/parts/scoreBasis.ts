@@ -79,7 +79,8 @@ export function useScoreBasis(loaded: () => Loaded, type: 0 | 1) {
       // score closes the form, so the user is asked before.
       const values = score.status ? [...replaced, ...added] : replaced
       return [
-        isNewer(present.lastScore, before.lastScore) && describeScore(present.lastScore),
+        // An interim save doesn't replace the last score.
+        score.status && isNewer(present.lastScore, before.lastScore) && describeScore(present.lastScore),
         ...values.map(name => describeValue(name, present)),
       ].filter(Boolean).join('\n')
     },

@@ -157,6 +157,7 @@ test('a coach whose colleague was faster reads the reason and finds the result, 
     { taskId, type: 1, status: 1, remark, evaluationContent: evaluationContent.map(item => ({ ...item, pointsDeducted })) })
 
   await scoreElsewhere(5, '车尾有积花')
+  await saveForLater(phone)
   await submit(phone)
   await expect(phone.getByRole('dialog')).toContainText(`${person.name}：不合格，总扣分：35，车尾有积花`)
   await answer(phone, '先看看')
