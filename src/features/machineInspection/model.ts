@@ -2,7 +2,7 @@ import {
   compareMachineCode, dateOnly, formatDateTime, getDisplayMachineLabel, listOf, oneOf, orElse, record, repairers, text,
   textOrEmpty, time, useSystemStore, workshops, type Read, type Reader, type RoleCode,
 } from '@/core'
-import { withoutEarlier } from '@/kit'
+import { nameOfProcess, withoutEarlier, type InfoRow } from '@/kit'
 import { t } from '@/texts'
 
 /** Whether an inspection found something abnormal. Some back ends send their own codes for it, such as 3. */
@@ -48,9 +48,17 @@ export type Checklist = Read<typeof readChecklist>
 
 export const labelOf = (inspection: Inspection) => getDisplayMachineLabel(inspection, inspection.process || inspection.processName)
 
+export const processOf = ({ processName, process }: Inspection) => nameOfProcess({ code: processName ?? '', label: process ?? '' })
+
+/** Returns the rows that name a machine. Users with several processes also see its process, since the numbers repeat. */
+export const machineRows = (inspection: Inspection): InfoRow[] => [
+  { label: t('fault_module.machineNumber'), value: labelOf(inspection) },
+  { label: t('home_module.process'), value: processOf(inspection), show: useOwnProcesses().length > 0 },
+]
+
 /** Returns the rows above the items of an inspection: the machine, and the time at which the inspection was finished. */
 export const headOf = (inspection: Inspection) => [
-  { label: t('fault_module.machineNumber'), value: labelOf(inspection) },
+  ...machineRows(inspection),
   { label: t('inspection.finishedAt'), value: formatDateTime(inspection.endTime, 'yyyy-MM-dd HH:mm') },
 ]
 

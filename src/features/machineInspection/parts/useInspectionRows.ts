@@ -3,7 +3,7 @@ import { nameOfProcess, useAction, type Column } from '@/kit'
 import { stateColumn, type OrderState } from '@/shared/orders'
 import { t } from '@/texts'
 import { start } from '../api'
-import { labelOf, useIsInspector, useOwnProcesses, type Inspection } from '../model'
+import { labelOf, processOf, useIsInspector, useOwnProcesses, type Inspection } from '../model'
 import { inspectionForm, inspectionResult } from '../routes'
 
 /**
@@ -40,7 +40,7 @@ export function useInspectionRows() {
       title: t('home_module.process'),
       joins: true,
       prose: false,
-      value: ({ processName, process }) => nameOfProcess({ code: processName ?? '', label: process ?? '' }),
+      value: processOf,
       tone: toneOf,
       show: useOwnProcesses().length > 0,
     },
