@@ -1,4 +1,6 @@
 import type { Page } from '@playwright/test'
+import { MINUTE } from '@mill/clock'
+import { phoneOf } from '@mill/phone'
 import { inspectionBy } from '@mill/world/inspections/store'
 import { personBy } from '@mill/world/people/people'
 import { expect, test } from '../../../../tests/fixture'
@@ -96,6 +98,9 @@ test('two workers who fill in the same checklist keep each other\'s results, and
   expect(results()).toEqual([0, 1, null, null])
   await expect(box(second, `${names[0]} 异常`)).toBeChecked()
 
+  const { itemCode } = inspectionBy(world, id)!.items[0]!
+  await phoneOf(world, 'xswxg').post('mesmultidata/machineInspection/X/saveRepairReport',
+    { planId: id, itemCode, faultType: 1, faultDescription: '锭带断裂', faultFiles: 'photo-1' })
   await box(first, `${names[2]} 异常`).tap()
   await answer(first, '不用报修')
   await box(second, `${names[2]} 正常`).tap()
@@ -130,6 +135,25 @@ test('a worker who reports an item after a colleague reads that, and the form cl
   await expect(slow.getByRole('dialog')).toHaveCount(0)
 })
 
+test('a report that is being written stays open when a colleague finishes the inspection, and isn\'t lost', async ({ world, signIn }) => {
+  const { id, processName } = startInspection(world)
+  const phone = await signIn('xswxg', { at: `mod/checkPoint/checkDetailForm?id=${id}&processName=${processName}` })
+  await box(phone, '锭带无跑偏、断裂 异常').tap()
+  await answer(phone, '停车')
+  const description = phone.getByPlaceholder('请详细描述故障情况...')
+  await description.fill('锭带断了一根')
+  await addPhoto(phone)
+  const colleague = phoneOf(world, 'xswxdz')
+  const itemList = inspectionBy(world, id)!.items.map(item => ({ ...item, checkResult: 1 }))
+  await colleague.put('mesmultidata/machineInspection/X/submit', { id, itemList })
+  world.clock.advance(4 * MINUTE)
+  await expect(onTop(phone).getByRole('button', { name: '巡检完成' })).toHaveCount(0)
+  await answer(phone, '确认报修')
+  await expect(message(phone)).toContainText(`已由${colleague.person.name}完成巡检`)
+  await expect(description).toHaveValue('锭带断了一根')
+  await expect(phone.getByRole('button', { name: 'screen.png' })).toBeVisible()
+})
+
 test('a list shows inspections started by colleagues after a refresh or another choice of its day', async ({ world, signIn }) => {
   const phone = await signIn('xsgdz', { at: 'mod/checkPoint/checkPointList' })
   const running = onTop(phone).getByRole('row').filter({ hasText: '巡检中' })
@@ -162,7 +186,7 @@ test('each machine of a blowing line has its own checklist', async ({ signIn }) 
   for (const machine of ['1A', '1B']) {
     await onTop(phone).getByRole('row').filter({ has: phone.getByRole('cell', { name: machine, exact: true }) }).tap()
     await expect(onTop(phone).getByRole('heading')).toHaveText('巡检详情')
-    await expect(onTop(phone).getByText(machine, { exact: true })).toBeVisible()
+    for (const text of [machine, '清花']) await expect(onTop(phone).getByText(text, { exact: true })).toBeVisible()
     await goBack(phone)
   }
 })
