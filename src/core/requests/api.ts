@@ -5,13 +5,13 @@ import { onSessionEnd, session, sessionEnded } from '../session/current'
 import { endRefusedSession, renewTicket } from '../session/tickets'
 import { lacksId } from './address'
 import { askAnew, askOnce } from './askOnce'
-import { call, type Call } from './call'
+import { call, isWrite, type Call } from './call'
 import { onceInFront, returnedLately } from './front'
 import type { Reader } from './readers'
 import { readOrReport } from './readOrReport'
 
 interface ApiRequestOptions extends Call {
-  /** Sends a GET request even while the app is in the background. By default it waits until the user returns. */
+  /** Sends a request that only reads even while the app is in the background. By default it waits until the user returns. */
   allowBackground?: boolean
 }
 
@@ -47,7 +47,7 @@ export const apiRequest = async <T>(options: ApiRequestOptions, read: Reader<T>)
   readOrReport(read, await request(options), options.url)
 
 async function request(options: ApiRequestOptions): Promise<unknown> {
-  const isRead = (options.method ?? 'GET') === 'GET' && !options.changesData
+  const isRead = !isWrite(options)
   const placeholder = shiftPlaceholderIn(options)
   if (placeholder && isRead) return undefined
   if (placeholder) throw failure(placeholder)
@@ -79,7 +79,7 @@ async function read(options: ApiRequestOptions, ended: AbortSignal): Promise<unk
   try {
     return await signedIn(options, ended)
   } catch (error) {
-    // Phones cut the connections of an app in the background, so a GET request that failed for this reason is sent
+    // Phones cut the connections of an app in the background, so a request that failed for this reason is sent
     // again.
     if (!(error as Failure).$isNetworkUnavailable || !returnedLately()) throw error
     await onceInFront({ settled: true })

@@ -16,7 +16,7 @@ export interface Call {
   data?: unknown
   header?: Readonly<Record<string, string>>
   parse?: ParseMode
-  /** Whether the request changes data although it is a GET request. A few endpoints of the back end work like this. */
+  /** Whether the request changes data. Default: true, except for GET requests and sign-ins. */
   changesData?: boolean
 }
 
@@ -75,8 +75,8 @@ export async function call<T>(request: Call, ended?: AbortSignal): Promise<T> {
 const isForm = (data: unknown) => data instanceof FormData || data instanceof URLSearchParams
 
 /** Whether a request changes data. A sign-in, whose data is `URLSearchParams`, changes nothing and can be repeated. */
-const isWrite = ({ method = 'GET', data, changesData }: Call) =>
-  changesData || (method !== 'GET' && !(data instanceof URLSearchParams))
+export const isWrite = ({ method = 'GET', data, changesData }: Call) =>
+  changesData ?? (method !== 'GET' && !(data instanceof URLSearchParams))
 
 /**
  * Whether no response of the back end itself has come. A proxy or the login page of a Wi-Fi may have answered in its

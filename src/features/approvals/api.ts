@@ -46,7 +46,7 @@ function readApprovalTask(sent: unknown) {
 export const TaskGroup = { all: 0, pending: 1, circulating: 2, finished: 3 } as const
 
 export const findTasks = (page: PageNumber, asked: { status: number, itemCode: string, keyword?: string }) =>
-  apiPost({ url: 'task/process-instance/queryTaskList', data: { ...page, ...asked } }, pageOf(readApprovalTask))
+  apiPost({ url: 'task/process-instance/queryTaskList', data: { ...page, ...asked }, changesData: false }, pageOf(readApprovalTask))
 
 export const getTask = <Form>(read: Reader<Form | undefined>) => async ({ taskId }: TaskQuery): Promise<RequestToDecide<Form> | null> => {
   const task = await apiGet({
@@ -60,6 +60,7 @@ export const getTaskSteps = ({ flowId, processInstanceId, taskId }: TaskQuery) =
   apiPost({
     url: 'task/process-instance/formatStartNodeShow',
     data: { flowId, processInstanceId, taskId },
+    changesData: false,
   }, listOrEmpty(readStep))
 
 export const getSteps = ({ processInstanceId }: TaskQuery) => getStepsOf(processInstanceId!)

@@ -70,7 +70,7 @@ export function readCandidates(records: readonly Fields[], team: SubTeam): Candi
 }
 
 const getCandidates = async (name: string, team: SubTeam, data: Fields) =>
-  readCandidates(await apiPost({ url: teams(name), data }, anyListOf(anyRecord)) ?? [], team)
+  readCandidates(await apiPost({ url: teams(name), data, changesData: false }, anyListOf(anyRecord)) ?? [], team)
 
 export const getPossibleLeaders = (team: SubTeam) => getCandidates('selectAppShiftSubTeam', team, { shiftTeamId: team.shiftTeamId })
 export const getPossibleMembers = (team: SubTeam) =>

@@ -52,4 +52,4 @@ export const findAgreed = (page: PageNumber, { kind, month, states }: AgreedKey)
 
 /** Returns the requests with one status, such as those that wait for a decision, from all days up to `createTime`. */
 export const findTasks = (page: PageNumber, asked: { itemCode: string, status: number, createTime: string }) =>
-  apiPost({ url: 'hostel/hostelTask/queryTaskList', data: { ...page, ...asked } }, pageOf(readRequestTask))
+  apiPost({ url: 'hostel/hostelTask/queryTaskList', data: { ...page, ...asked }, changesData: false }, pageOf(readRequestTask))

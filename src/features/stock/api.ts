@@ -18,5 +18,6 @@ export function findStock({ current, size }: PageNumber, keyword = '') {
   return apiPost({
     url: 'mesmultidata/materialInAndOut/getInventoryData',
     params: { pageNo: current, pageSize: size, materialName: keyword, departmentName: factoryName, departmentCode: factoryCode },
+    changesData: false,
   }, pageOf(readStockItem))
 }

@@ -62,7 +62,7 @@ export const getProcesses = optionsOf('getWorkProcedure', 'workProcedureName')
 export async function getAddress(storedName: string) {
   if (/^(https?:|\/)/.test(storedName)) return onBackEnd(storedName)
   const readAddress = (sent: unknown) => text(sent) ?? record({ url: text })(sent)?.url ?? ''
-  const address = await apiPost({ url: 'admin/esbconnect/getFileUrl', params: { fileName: storedName } }, readAddress)
+  const address = await apiPost({ url: 'admin/esbconnect/getFileUrl', params: { fileName: storedName }, changesData: false }, readAddress)
   return onBackEnd(address)
 }
 

@@ -125,7 +125,7 @@ export async function getFlowId(itemCode: string) {
 }
 
 const getSteps = (data: { flowId: string } | { processInstanceId: string }) =>
-  apiPost({ url: 'task/process-instance/formatStartNodeShow', data }, listOrEmpty(readStep))
+  apiPost({ url: 'task/process-instance/formatStartNodeShow', data, changesData: false }, listOrEmpty(readStep))
 export const previewFlow = (flowId: string) => getSteps({ flowId })
 export const getFlow = (processInstanceId: string) => getSteps({ processInstanceId })
 
@@ -136,7 +136,7 @@ export const startRequest = (form: SentForm, flowId: string) =>
   apiPost({ url: 'task/process-instance/startProcessInstance', data: { flowId, paramMap: form } })
 
 const findRows = (list: string, page: PageNumber, status?: string) =>
-  apiPost({ url: `task/process-instance/${list}`, data: { ...page, status } }, pageOf(anyRecord))
+  apiPost({ url: `task/process-instance/${list}`, data: { ...page, status }, changesData: false }, pageOf(anyRecord))
 
 const readRow = record({ id: textOrEmpty, processInstanceId: text, status: orElse(number, 0), hasReapply: flag, createTime: orElse(time, '') })
 

@@ -195,10 +195,10 @@ describe('a request', () => {
   test('without a response times out', async () => {
     vi.useFakeTimers()
     answer(() => 'hangs')
-    const failed = failureOf(apiGet('list'))
+    const reads = [failureOf(apiGet('list')), failureOf(apiPost({ url: 'search', changesData: false }))]
     const photo = failureOf(apiUpload({ url: 'file', file: new File([], 'a.jpg') }, sent => sent))
     await vi.advanceTimersByTimeAsync(30_000)
-    expect(await failed).toMatchObject({ $isNetworkUnavailable: true, rawMessage: 'timeout' })
+    for (const failed of reads) expect(await failed).toMatchObject({ $isNetworkUnavailable: true, rawMessage: 'timeout' })
     expect(await Promise.race([photo, 'takes longer'])).toBe('takes longer')
     await vi.advanceTimersByTimeAsync(270_000)
     expect(await photo).toMatchObject({ rawMessage: 'timeout' })

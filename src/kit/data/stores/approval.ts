@@ -26,7 +26,10 @@ export const useApprovalStore = defineStore('approval', () => {
 
 /** Loads the counts. If the response contains no list, the present counts stay. */
 async function getApprovalStats(present: () => ApprovalStats): Promise<ApprovalStats> {
-  const kinds = await apiPost({ url: 'task/process-instance/statMineTask' }, listOf(record({ itemCode: text, pendingCount: number })))
+  const kinds = await apiPost(
+    { url: 'task/process-instance/statMineTask', changesData: false },
+    listOf(record({ itemCode: text, pendingCount: number })),
+  )
   if (!kinds) return present()
   const countOf = (code: string) => kinds.findLast(kind => kind.itemCode === code)?.pendingCount ?? 0
   return Object.fromEntries(Object.entries(itemCodes).map(([name, code]) => [name, countOf(code)]))
