@@ -31,8 +31,8 @@ interface Outcome<Args extends unknown[], State extends Args[0] | undefined> {
 const subjectOf = (args: unknown[]) => textOf(args.map(arg => (Object(arg) as { id?: unknown }).id ?? arg))
 
 /**
- * Turns a request that changes something into a function for taps. It runs once at a time and shows the reason of a
- * failure.
+ * Turns a request that changes something into a function for taps. It runs once at a time, shows the reason of a
+ * failure, and returns whether the action was done.
  *
  *     const grab = useAction(grabTask, { arrived: isMine, success: '抢单成功' })      @click="grab(taskId)"
  */
@@ -80,15 +80,16 @@ export function useAction<Args extends unknown[], State extends Args[0] | undefi
   }
 
   async function tap(...args: Args) {
-    if (busy.value) return
+    if (busy.value) return false
     busy.value = true
     const done = await protect(() => withSpinner(() => runOnPage(topic => run(args, topic))))
     busy.value = false
-    if (!done) return
+    if (!done) return false
     if (success) showToast(success, { icon: 'success' })
     const rest = after?.(...args)
     noteChange()
     await rest
+    return true
   }
   return Object.defineProperty(tap, 'busy', { get: () => busy.value }) as typeof tap & { readonly busy: boolean }
 }

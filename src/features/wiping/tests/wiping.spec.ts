@@ -290,11 +290,14 @@ test('scores that a colleague saves meanwhile stay, however often the form is sa
   expect((await readSaved()).map(({ pointsDeducted }) => pointsDeducted)).toEqual([1, 1, 1, null, null, null, 5])
 })
 
-test('a foreman who cancels a wiping returns to the list, where the frame waits again', async ({ world, signIn }) => {
+test('a foreman who cancels a wiping returns to the list, also if the back end removes its record', async ({ world, signIn }) => {
   const { machineNo } = await wipingOf(world, 'xsgdz', ({ status }) => status === 1)
   const phone = await signIn('xsgdz', { at: 'mod/WXGDZ/wiping/wipingOrderList' })
   await rowOf(phone, machineNo).getByText('已开始').tap()
+  world.switches.delay(300, '/cancel/')
+  phone.on('request', request => { if (request.url().includes('/cancel/')) world.switches.fail('/detail/', '任务不存在') })
   await tap(phone, '取消')
+  await expect(phone.getByRole('dialog').getByRole('heading')).toHaveText('确认取消揩车吗？')
   await confirm(phone)
   await expect(rowOf(phone, machineNo).getByRole('button', { name: '开始' })).toBeVisible()
 })

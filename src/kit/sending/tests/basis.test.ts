@@ -150,9 +150,10 @@ it.each<[string, () => Promise<Machine>, boolean | undefined, string | undefined
 ])('an action %s', async (_, read, answer, told, sent) => {
   askUser.mockResolvedValue(answer)
   const send = vi.fn(async (_: Machine) => {})
-  await useAction(send, {
+  const isDone = await useAction(send, {
     basedOn: { read, tell: (before, { person }) => person === before.person ? undefined : person },
   })(seen)
+  expect(isDone).toBe(!!sent)
   expect(askUser.mock.calls.map(([{ text }]) => text)).toEqual(told ? [told] : [])
   expect(send.mock.calls).toEqual(sent ? [[sent]] : [])
 })
