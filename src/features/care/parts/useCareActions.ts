@@ -17,8 +17,7 @@ export function useCareActions({ after, asks }: { after?: () => unknown, asks?: 
   const jobNumber = useSystemStore().sessionInfo?.syncJobNumber
   const joinQuestion = (order: Order) =>
     t('careOrder.modal.joinQuestion', { machine: nameMachines([order]), item: itemOf(order) ?? '' })
-  const endQuestion = (text: 'careOrder.modal.completeConfirmTitle' | 'careOrder.modal.revertConfirmTitle') => (order: Order) =>
-    [field(t('machine'), nameMachines([order])), itemOf(order), t(text)].filter(Boolean).join('\n')
+  const nameWork = (order: Order) => [field(t('machine'), nameMachines([order])), itemOf(order)].filter(Boolean).join('\n')
 
   return {
     join: useAction(({ taskId }: Order) => api.join(taskId), {
@@ -28,12 +27,14 @@ export function useCareActions({ after, asks }: { after?: () => unknown, asks?: 
     }),
     complete: useAction(({ taskId }: Order) => api.complete(taskId), {
       after,
-      question: endQuestion('careOrder.modal.completeConfirmTitle'),
+      title: t('careOrder.modal.completeConfirmTitle'),
+      question: nameWork,
       arrived: ({ taskId }) => api.isDone(taskId),
     }),
     takeBack: useAction(({ taskId }: Order) => api.takeBack(taskId), {
       after,
-      question: endQuestion('careOrder.modal.revertConfirmTitle'),
+      title: t('careOrder.modal.revertConfirmTitle'),
+      question: nameWork,
       arrived: async ({ taskId }) => !await api.hasJoined(taskId, jobNumber),
     }),
   }

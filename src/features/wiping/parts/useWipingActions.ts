@@ -52,7 +52,8 @@ export function useWipingActions() {
   const use = (what: Parameters<typeof act>[0], question: TextKey, isDone: (wiping: WipingRecord) => unknown) =>
     useAction((task: Wiping) => act(what, task.id), {
       basedOn: bases[what],
-      question: task => `${nameOf(task)}\n${t(question)}`,
+      title: t(question),
+      question: nameOf,
       arrived: async ({ id }) => isDone(await getWiping(id)),
     })
 
