@@ -1,6 +1,6 @@
 import { ref, watch } from 'vue'
 import { usePageQuery } from '@/core'
-import { useChoice, useLoad, usePeriod, useProcessTabs } from '@/kit'
+import { allProcesses, useChoice, useLoad, usePeriod, useProcessTabs } from '@/kit'
 import { getScoredMachines, type ScoredMachine } from '../api'
 import { severalProcesses } from '../model'
 import { checkResult } from '../routes'
@@ -20,6 +20,12 @@ export function useWipedMachine(status?: 0) {
     empty: [],
   })
 
+  /** The label of a machine: its number, or its name if other machines may have the same number. */
+  function labelOf({ machineNo, machineName }: Pick<ScoredMachine, 'machineNo' | 'machineName'>) {
+    const isAmbiguous = tabs.selected === allProcesses || machines.data.filter(other => other.machineNo === machineNo).length > 1
+    return (isAmbiguous ? machineName || machineNo : machineNo || machineName) || '--'
+  }
+
   /**
    * Whether the machine for which the page was opened stays selected: until the user chooses another day or process.
    * The loading of the first day and process doesn't count as a choice.
@@ -37,7 +43,7 @@ export function useWipedMachine(status?: 0) {
     }
   }, { flush: 'sync' })
   const asked = () => (isAsked.value ? query.taskId : undefined)
-  const machine = useChoice(() => machines.data.map(one => ({ value: one.taskId, label: labelIn(machines.data, one) })), {
+  const machine = useChoice(() => machines.data.map(one => ({ value: one.taskId, label: labelOf(one) })), {
     source: machines,
     initial: () => shown.value ?? asked() ?? (machines.data.find(({ taskId }) => taskId === query.taskId) ?? machines.data[0])?.taskId,
   })
@@ -46,6 +52,7 @@ export function useWipedMachine(status?: 0) {
     day,
     tabs,
     machine,
+    labelOf,
     /** Shows a machine even if it isn't in the list any more. */
     show(taskId: string) {
       machine.pick(taskId)
@@ -60,7 +67,3 @@ export function useWipedMachine(status?: 0) {
     get params() { return this.scored && { taskId: this.scored.taskId } },
   }
 }
-
-/** The label of a machine: its number, or its name if several machines in the list have the same number. */
-const labelIn = (all: readonly ScoredMachine[], { machineNo, machineName }: ScoredMachine) =>
-  (all.filter(other => other.machineNo === machineNo).length > 1 ? machineName : machineNo) || machineName || '--'

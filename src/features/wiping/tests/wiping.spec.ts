@@ -324,9 +324,12 @@ test('a coach of several processes gets from the record to the tapped machine', 
   const { machineNo, process } = detailList.find(row => row.selfResult && !row.handoverResult)!
   const phone = await signIn('bccoach', { at: `mod/wiping/wipingHandOverRecord?yearMonth=${today}&source=plan` })
   await rowOf(phone, machineNo).filter({ hasText: process.replace('工序', '') }).filter({ hasText: '合格--' }).first().tap()
-  await expect(onTop(phone).getByText('机台号', { exact: true }).locator('+ *')).toHaveText(machineNo)
+  const machine = onTop(phone).getByText('机台号', { exact: true }).locator('+ *')
+  await expect(machine).toHaveText(machineNo)
   await expect(onTop(phone).getByRole('tab', { selected: true })).toHaveText(process.replace('工序', ''))
   await expect(onTop(phone).getByRole('button', { name: '提交' })).toBeVisible()
+  await choose(phone, '全部')
+  await expect(machine, 'machines of several processes may have the same number').toHaveText(/^\d+号.+机$/)
 })
 
 test('the count of machines that wait for their hand-over opens those of the chosen process', async ({ signIn }) => {
