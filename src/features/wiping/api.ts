@@ -1,5 +1,5 @@
 import {
-  anyListOf, apiGet, apiPost, contentOf, dateOnly, fileIds, isRefusal, listOf, listOrEmpty, number, path, record, text,
+  anyListOf, apiGet, apiPost, contentOf, dateOnly, fileIds, idAsSent, isRefusal, listOf, listOrEmpty, number, orElse, path, record, text,
   textOrEmpty, time, type Read, type Reader,
 } from '@/core'
 import { deductionOf, readCheckItem, readHandOver, readWiping, readWipingTask, verdictOf, withStatus } from './model'
@@ -166,7 +166,7 @@ const readHandOverRecord = record({
 export const getHandOverRecord = ({ byDate, ...params }: DayOrMonth & { byDate: boolean, status?: string, workProcedureId?: string }) =>
   apiGet({ url: handOverUrl(byDate ? 'wipingHandoverDetailByDate' : 'wipingHandoverDetail'), params }, readHandOverRecord)
 
-const readScoredMachine = record({ taskId: textOrEmpty, machineNo: text, machineName: text })
+const readScoredMachine = record({ taskId: orElse(idAsSent, ''), machineNo: text, machineName: text })
 export type ScoredMachine = Read<typeof readScoredMachine>
 
 /**
@@ -180,10 +180,10 @@ export const getScoredMachines = (params: Day & { status?: 0, workProcedureId?: 
 const orNull = <T>(read: Reader<T>): Reader<T | null> => sent => sent === null ? null : read(sent)
 
 const readSheet = record({
-  taskId: textOrEmpty,
+  taskId: orElse(idAsSent, ''),
   machineNo: text,
   machineName: text,
-  workProcedureId: text,
+  workProcedureId: idAsSent,
   groupMachineList: readWipingRecord.fields.groupMachineList,
   evaluationContent: listOrEmpty(readCheckItem),
   /** The reason why the wiping took too long */
@@ -216,7 +216,7 @@ export const getScoreForm = async (machine: ScoredMachine): Promise<ScoreForm> =
 })
 export const getCheckResult = async (machine: ScoredMachine): Promise<CheckResult> => ({
   ...emptySheet,
-  wipingTaskId: machine.taskId,
+  wipingTaskId: String(machine.taskId),
   ...await apiGet({ url: handOverUrl('wipingEvaluationResult'), params: { taskId: machine.taskId } }, readCheckResult),
   ...machine,
 })

@@ -5,6 +5,8 @@ import { getScoredMachines, type ScoredMachine } from '../api'
 import { severalProcesses } from '../model'
 import { checkResult } from '../routes'
 
+const idOf = ({ taskId }: ScoredMachine) => String(taskId)
+
 /**
  * The selected machine among those that were wiped on a day. With `status` 0, only machines that the user can still
  * score are offered. The machine for which the page was opened stays selected even if it isn't in the list; the page
@@ -43,9 +45,12 @@ export function useWipedMachine(status?: 0) {
     }
   }, { flush: 'sync' })
   const asked = () => (isAsked.value ? query.taskId : undefined)
-  const machine = useChoice(() => machines.data.map(one => ({ value: one.taskId, label: labelOf(one) })), {
+  const machine = useChoice(() => machines.data.map(one => ({ value: idOf(one), label: labelOf(one) })), {
     source: machines,
-    initial: () => shown.value ?? asked() ?? (machines.data.find(({ taskId }) => taskId === query.taskId) ?? machines.data[0])?.taskId,
+    initial() {
+      const ids = machines.data.map(idOf)
+      return shown.value ?? asked() ?? ids.find(id => id === query.taskId) ?? ids[0]
+    },
   })
   watch(() => machine.selected, taskId => { if (taskId) shown.value = taskId }, { immediate: true })
   return {
@@ -61,9 +66,9 @@ export function useWipedMachine(status?: 0) {
     /** The wiped machine that the page shows. */
     get scored(): ScoredMachine | undefined {
       const taskId = machine.selected ?? shown.value ?? asked()
-      return machines.data.find(one => one.taskId === taskId) ?? (taskId ? { taskId } : undefined)
+      return machines.data.find(one => idOf(one) === taskId) ?? (taskId ? { taskId } : undefined)
     },
     /** The request parameters for this machine. They stay the same when the list with its number arrives. */
-    get params() { return this.scored && { taskId: this.scored.taskId } },
+    get params() { return this.scored && { taskId: idOf(this.scored) } },
   }
 }
