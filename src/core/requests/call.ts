@@ -16,7 +16,7 @@ export interface Call {
   data?: unknown
   header?: Readonly<Record<string, string>>
   parse?: ParseMode
-  /** Whether the request changes data. Default: true, except for GET requests and sign-ins. */
+  /** Whether the request changes data. Default: true, except for GET requests. */
   changesData?: boolean
 }
 
@@ -74,9 +74,7 @@ export async function call<T>(request: Call, ended?: AbortSignal): Promise<T> {
 
 const isForm = (data: unknown) => data instanceof FormData || data instanceof URLSearchParams
 
-/** Whether a request changes data. A sign-in, whose data is `URLSearchParams`, changes nothing and can be repeated. */
-export const isWrite = ({ method = 'GET', data, changesData }: Call) =>
-  changesData ?? (method !== 'GET' && !(data instanceof URLSearchParams))
+export const isWrite = ({ method = 'GET', changesData = method !== 'GET' }: Call) => changesData
 
 /**
  * Whether no response of the back end itself has come. A proxy or the login page of a Wi-Fi may have answered in its

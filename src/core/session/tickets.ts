@@ -14,9 +14,12 @@ interface TokenReply {
   expires_in: number
 }
 
-/** Sends a request for signing in. Some back ends put the content of the reply into `data`, others send it directly. */
+/**
+ * Sends a request for signing in, which changes no data. Some back ends put the content of the reply into `data`, others
+ * send it directly.
+ */
 async function ask<T>(request: Call) {
-  const reply = await call<unknown>({ ...request, parse: 0 })
+  const reply = await call<unknown>({ ...request, parse: 0, changesData: false })
   return ((reply as { data?: unknown } | null)?.data ?? reply) as Partial<T> & { msg?: string }
 }
 
