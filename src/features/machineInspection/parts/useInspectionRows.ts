@@ -1,5 +1,5 @@
 import { formatDateTime, NO_VALUE, useAppFacade } from '@/core'
-import { nameOfProcess, useAction, type Column } from '@/kit'
+import { useAction, type Column } from '@/kit'
 import { stateColumn, type OrderState } from '@/shared/orders'
 import { t } from '@/texts'
 import { start } from '../api'
