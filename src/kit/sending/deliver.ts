@@ -4,7 +4,7 @@ import { isOurFault } from '@/core/errors'
 import { online } from '@/platform'
 import { field, t } from '@/texts'
 
-/** Milliseconds after which the search for a sent record gives up, and the pause between two requests of this search. */
+/** Milliseconds for which a user waits for the search for a sent record, and the pause between two requests of this search. */
 export const searchLimit = 5000
 export const searchPause = 1000
 
@@ -16,15 +16,22 @@ export const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, m
  */
 type DeliveryState = 'arrived' | 'missing' | 'unreached' | 'untold'
 
+interface Search {
+  /** Whether `ask` sends the request again. Its refusal is then the outcome. */
+  isSentAgain?: boolean
+  /** Whether the user doesn't wait for the search. A slow response then still counts. */
+  inBackground?: boolean
+}
+
 /**
  * Finds out whether a request without a response has arrived. The back end may still be working on it, so its record
  * counts as missing only after two searches.
  */
-export async function findDeliveryState(ask?: () => Promise<unknown>, isSentAgain = false): Promise<DeliveryState> {
+export async function findDeliveryState(ask?: () => Promise<unknown>, { isSentAgain, inBackground }: Search = {}): Promise<DeliveryState> {
   if (!ask) return 'untold'
   let isOver = false
   const look = async (): Promise<DeliveryState> => {
-    for (let misses = 0; !isOver; await wait(searchPause)) {
+    for (let misses = 0; inBackground || !isOver; await wait(searchPause)) {
       try {
         if (await ask()) return 'arrived'
         if (++misses === 2) return 'missing'
@@ -34,13 +41,13 @@ export async function findDeliveryState(ask?: () => Promise<unknown>, isSentAgai
         if (isOurFault(error)) console.error('[sending]', error)
         if (!$isNetworkUnavailable && isSentAgain) throw error
         if (!$isNetworkUnavailable) return 'untold'
-        if (!online.value) return 'unreached'
+        if (isOver || !online.value) return 'unreached'
       }
     }
     return 'unreached'
   }
   const end = wait(searchLimit).then((): DeliveryState => { isOver = true; return 'unreached' })
-  return Promise.race([look(), end])
+  return inBackground ? look() : Promise.race([look(), end])
 }
 
 /** The error of a request that may or may not have arrived. */
@@ -81,7 +88,7 @@ export async function deliverRepeatedly(send: () => Promise<unknown>) {
   } catch (error) {
     const { $mayHaveArrived, $isSessionInvalidated } = error as Failure
     if (!$mayHaveArrived || $isSessionInvalidated) throw withOutcome(error)
-    if (await findDeliveryState(() => send().then(() => true), true) !== 'arrived') throw new UnknownDeliveryError()
+    if (await findDeliveryState(() => send().then(() => true), { isSentAgain: true }) !== 'arrived') throw new UnknownDeliveryError()
   }
 }
 

@@ -10,6 +10,8 @@ export interface Arrival<What, Reply> {
   reply?: Reply
   /** Whether the user has changed the form after sending `what`. */
   isChanged?: boolean
+  /** Whether the user was told before that the outcome is unknown. */
+  isLate?: boolean
 }
 
 /**
@@ -66,9 +68,9 @@ export function createFormDelivery<What, Reply>(
     ({ what: what as What, isChanged: form !== await getLog().text() })
 
   /** Returns an attempt that has arrived, `false` if none has, or `undefined` if that isn't known yet. */
-  async function findArrived(): Promise<Sent | false | undefined> {
+  async function findArrived(inBackground?: boolean): Promise<Sent | false | undefined> {
     for (const sent of getLog().sent.filter(finderOf)) {
-      const deliveryState = await findDeliveryState(finderOf(sent))
+      const deliveryState = await findDeliveryState(finderOf(sent), { inBackground })
       if (deliveryState !== 'missing') return deliveryState === 'arrived' ? sent : undefined
     }
     return false

@@ -23,12 +23,13 @@ export const readChosen = (page: OpenPage) => choicesByPage.get(page)?.map(({ se
 
 /**
  * Tells the user whether a form that isn't on the screen was sent. Returns whether the user wants to return to the form,
- * or undefined if the session has ended: the user is then told after the next login.
+ * or undefined if the session has ended: the user is then told after the next login. The question closes when `until`
+ * resolves.
  */
-export async function askToReturn(address: string, text: string, sessionEnd: AbortSignal) {
+export async function askToReturn(address: string, text: string, sessionEnd: AbortSignal, until?: Promise<unknown>) {
   if (sessionEnd.aborted) return undefined
   const page = pageAt(fromAddress(address).path)
-  const returns = await askUser({ title: page && titleOf(page), text, yes: t('sending_module.openForm'), no: t('sending_module.later') })
+  const returns = await askUser({ title: page && titleOf(page), text, yes: t('sending_module.openForm'), no: t('sending_module.later'), until })
   return sessionEnd.aborted ? undefined : returns
 }
 

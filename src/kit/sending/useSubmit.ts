@@ -1,6 +1,6 @@
 import { onScopeDispose } from 'vue'
 import {
-  confirm, isOpen, onSessionEnd, sessionEnded, showError, toAddress, topPage, useAppFacade, useOpenPage, userAbort,
+  confirm, isOpen, onSessionEnd, sessionEnded, showError, titleOf, toAddress, topPage, useAppFacade, useOpenPage, userAbort,
   type Failure,
   type OpenPage,
 } from '@/core'
@@ -30,9 +30,9 @@ interface OpenForm {
 
 /** The open forms by their names. Sending goes on after a form has closed, and the user may open the form again meanwhile. */
 const openForms = new Map<string, OpenForm>()
-/** Names of the forms that will be looked for at the back end once the phone is online again. */
-const formsLookedFor = new Set<string>()
-onSessionEnd(() => formsLookedFor.clear())
+/** The running searches for forms that may have arrived, by the names of the forms. */
+const searches = new Map<string, Promise<unknown>>()
+onSessionEnd(() => searches.clear())
 
 /** Milliseconds for which the success message is shown before the page closes. */
 const timeToRead = 1000
@@ -132,7 +132,7 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
     return present && basedOn.merge ? basedOn.merge(before(present), present, what) : what
   }
 
-  async function tellSuccess({ what, reply, isChanged }: Arrival<What, Reply>) {
+  async function tellSuccess({ what, reply, isChanged, isLate }: Arrival<What, Reply>) {
     const goesOn = !!isInterim?.(what)
     if (goesOn) getLog().goOn(isChanged)
     else {
@@ -140,6 +140,7 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
       faults.hide()
     }
     if (isChanged && !goesOn) void askUser({ text: t('sending_module.arrivedUnchanged'), yes: t('dialog.confirm') })
+    else if (success && isLate && !isFormOnTop()) void askUser({ title: titleOf(page.page), text: textFor(success, what), yes: t('dialog.confirm') })
     else if (success) showToast(textFor(success, what), { icon: 'success' })
     void done?.(what, reply)
     if (isChanged && goesOn) return noteChange() // The user is still typing, so the form stays open.
@@ -154,17 +155,18 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
     const { $isAbortError, $isNetworkUnavailable } = error as Failure
     if (isOurFault(error)) console.error('[submit]', error)
 
-    const canStillArrive = isOutcomeUnknown(error)
-    if (canStillArrive) void lookAgain()
-    else if (!$isAbortError && !$isNetworkUnavailable) noteChange()
+    const search = isOutcomeUnknown(error) ? lookAgain() : undefined
+    if (!search && !$isAbortError && !$isNetworkUnavailable) noteChange()
 
-    const isFormOnTop = openForms.get(name)?.page === topPage.value
-    if (!isFormOnTop && !$isAbortError) return offerReturn(error, canStillArrive)
+    const wasOnTop = isFormOnTop()
+    if (!wasOnTop && !$isAbortError) return offerReturn(error, search)
     showError(error)
-    if (!canStillArrive) await getLog().settle()
+    if (!search) await getLog().settle()
     // `runOnPage` has opened the page again, but not a sheet that the user had closed.
-    if (!isFormOnTop && error instanceof LookFirstError) openAgain()
+    if (!wasOnTop && error instanceof LookFirstError) openAgain()
   }
+
+  const isFormOnTop = () => openForms.get(name)?.page === topPage.value
 
   /**
    * Whether the form may still arrive: because its response was lost, or because the user has cancelled this attempt
@@ -175,11 +177,14 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
     return (error instanceof UnknownDeliveryError || wasDeclined) && delivery.isAnyFindable()
   }
 
-  /** Tells that a form has failed while the user is on another page, and offers to return to the form. */
-  async function offerReturn(error: Error, canStillArrive: boolean) {
-    const returns = await askToReturn(address, error.message, sessionEnd)
+  /**
+   * Tells that a form has failed while the user is on another page, and offers to return to the form. If the form may
+   * still arrive, `search` ends the question.
+   */
+  async function offerReturn(error: Error, search?: Promise<unknown>) {
+    const returns = await askToReturn(address, error.message, sessionEnd, search)
     if (returns === undefined) return
-    if (!canStillArrive) await (returns ? getLog().settle() : getLog().leave())
+    if (!search) await (returns ? getLog().settle() : getLog().leave())
     if (returns) openAgain()
   }
 
@@ -187,28 +192,35 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
 
   const tellWhether = (find: () => Promise<Sent | false | undefined>) => runAndTell(async () => {
     const found = await find()
-    if (found) return delivery.toArrival(found)
+    if (found) return { ...await delivery.toArrival(found), isLate: true }
     throw found === undefined ? new UnknownDeliveryError() : new Error(failure ? '' : t('sending_module.notSent'))
   })
 
-  /** Looks for the form each time the phone may be online again, until it is known whether the form has arrived. */
-  async function lookAgain() {
-    if (formsLookedFor.has(name)) return
-    formsLookedFor.add(name)
+  /**
+   * Looks for the form each time the phone may be online again, until it is known whether the form has arrived. The user
+   * is then told. Returns the search.
+   */
+  function lookAgain() {
+    const search = searches.get(name) ?? findOutcome()
+    searches.set(name, search)
+    return search
+  }
+
+  async function findOutcome() {
     const isStillOpen = () => !sessionEnd.aborted && !formsBeingSent.has(name) && getLog().isAwaited
     let found: Sent | false | undefined
     do {
       await waitUntilOnline()
-      if (isStillOpen()) found = await delivery.findArrived().catch(() => undefined)
+      if (isStillOpen()) found = await delivery.findArrived(true).catch(() => undefined)
     } while (isStillOpen() && found === undefined)
     if (sessionEnd.aborted) return
-    formsLookedFor.delete(name)
-    if (isStillOpen()) await tellWhether(async () => found)
+    searches.delete(name)
+    if (isStillOpen()) void tellWhether(async () => found)
   }
 
   // Looks for the form if the app or the session ended before the user was told whether the form has arrived.
   void ownLog.opened.then(() => {
-    if (ownLog.isAwaited && !formsBeingSent.has(name) && isOwnFormOpen()) return tellWhether(delivery.findArrived)
+    if (ownLog.isAwaited && !formsBeingSent.has(name) && isOwnFormOpen()) return tellWhether(() => delivery.findArrived())
   })
 
   return {

@@ -8,6 +8,7 @@ interface Question {
   present?: number
   /** The text of the cancel button. Without it the user can only confirm. */
   cancel?: string
+  until?: Promise<unknown>
 }
 
 interface OpenQuestion extends Question {
@@ -19,9 +20,18 @@ interface OpenQuestion extends Question {
 
 export const questions = shallowReactive<OpenQuestion[]>([])
 
+interface YesOrNo {
+  title?: string
+  text: string
+  yes: string
+  no?: string
+  /** Closes the question when it resolves, as if the user had cancelled. */
+  until?: Promise<unknown>
+}
+
 /** Asks the user a question. Resolves with true for yes. */
-export const askUser = async ({ yes, no, ...words }: { title?: string, text: string, yes: string, no?: string }) =>
-  await ask('dialog', { ...words, options: [yes], cancel: no }) === 0
+export const askUser = async ({ yes, no, ...question }: YesOrNo) =>
+  await ask('dialog', { ...question, options: [yes], cancel: no }) === 0
 
 /** Offers several actions. Resolves with the index of the chosen one, or undefined if the user cancelled. */
 export const chooseAction = (choice: { title?: string, options: readonly string[], present?: number, cancel: string }) =>
@@ -30,7 +40,7 @@ export const chooseAction = (choice: { title?: string, options: readonly string[
 /** Cancels all open questions. */
 export const dropQuestions = () => { for (const question of [...questions]) question.answer() }
 
-function ask(form: OpenQuestion['form'], question: Question) {
+function ask(form: OpenQuestion['form'], { until, ...question }: Question) {
   return new Promise<number | undefined>(resolve => {
     const open: OpenQuestion = {
       ...question,
@@ -42,5 +52,6 @@ function ask(form: OpenQuestion['form'], question: Question) {
       },
     }
     questions.push(open)
+    void until?.then(() => open.answer())
   })
 }

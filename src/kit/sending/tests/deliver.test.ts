@@ -55,6 +55,11 @@ it('a record that the back end still processes is found a moment later, even wit
   expect(await outcome(findDeliveryState(ask))).toBe('arrived')
 })
 
+it.each([[true, 'arrived'], [false, 'unreached']])('a slow response counts if the user doesn\'t wait for it (%s)', async (inBackground, expected) => {
+  const ask = () => new Promise(resolve => setTimeout(resolve, 15_000, true))
+  expect(await outcome(findDeliveryState(ask, { inBackground }))).toBe(expected)
+})
+
 it('the user is asked before a repeated request only if nothing shows whether it has arrived', async () => {
   expect([await outcome(hasArrivedMeanwhile(async () => true)), user.asked]).toEqual([true, 0])
   expect([await outcome(hasArrivedMeanwhile(async () => { throw outOfReach() })), user.asked]).toEqual(['unknown', 0])

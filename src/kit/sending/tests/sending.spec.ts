@@ -69,6 +69,24 @@ test('a report that may have arrived is looked up as soon as the phone is back o
   expect(await held(world)).toBe(1)
 })
 
+test('a question about a report that may have arrived gives way to the outcome', async ({ world, signIn }) => {
+  const phone = await signIn('xsdcg')
+  await openForm(phone)
+  await fill(phone)
+  world.switches.delay(1000, path)
+  world.switches.lose(path)
+  world.switches.drop('mesMaintenanceTask/page')
+  await send(phone)
+  await leaveWhileSending(phone)
+  await expect(phone.getByRole('dialog')).toContainText('暂时不知道是否成功')
+  await phone.context().setOffline(true)
+  world.switches.clear()
+  await phone.context().setOffline(false)
+  await expect(phone.getByRole('dialog')).toHaveText(/^维修上报\s*提交成功/)
+  await answer(phone, '确定')
+  await expect(phone.getByRole('dialog')).toHaveCount(0)
+})
+
 test('a writer who hasn\'t answered before the session ended is told again after the next login', async ({ world, signIn }) => {
   const phone = await signIn('xsdcg')
   await openForm(phone)
