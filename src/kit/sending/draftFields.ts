@@ -23,6 +23,8 @@ export function createDraftFields({ isEditedByUser, onInput }: Options) {
   const setInitial = (field: string, value: unknown) =>
     unchanged.set(field, { initial: plain(value), texts: new Set([textOf(value)]) })
 
+  const isFieldChanged = ([field, { value }]: [string, Ref]) => !unchanged.get(field)!.texts.has(textOf(value))
+
   /** Fills in the fields repeatedly, since a change of one field can empty another. */
   async function fill(values: Values) {
     for (const _ of refs) {
@@ -55,7 +57,8 @@ export function createDraftFields({ isEditedByUser, onInput }: Options) {
     readAll: (): Values => Object.fromEntries([...refs].map(([field, { value }]) => [field, plain(value)])),
     /** The values of all fields as one text, to compare them. */
     text: () => textOf([...refs].map(([field, { value }]) => [field, value])),
-    isChanged: () => [...refs].some(([field, { value }]) => !unchanged.get(field)!.texts.has(textOf(value))),
+    isChanged: () => [...refs].some(isFieldChanged),
+    findUnchanged: () => [...refs].filter(entry => !isFieldChanged(entry)).map(([field]) => field),
 
     /** Fills the form with the values of a stored draft. */
     restore(values: Values) {

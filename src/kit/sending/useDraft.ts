@@ -57,10 +57,11 @@ export function useDraft(formName: FormName, initialFields: Fields = {}) {
   /** Returns the data that the form replaces or decides, as the user has seen it. */
   let readBasis: ((kept: unknown) => unknown) | undefined
 
+  const getBasis = () => readBasis ? plain(readBasis(present.value.basis)) : present.value.basis
+
   async function storeValue(field: string) {
     await opened
-    if (readBasis) present.value = { ...present.value, basis: plain(readBasis(present.value.basis)) }
-    await storeDraft(writer, present.value)
+    await change({ basis: getBasis() })
     await storeField(writer, present.value, field, fields.read(field))
   }
 
@@ -146,8 +147,17 @@ export function useDraft(formName: FormName, initialFields: Fields = {}) {
     },
     /** Whether the form was sent and the user still has to be told the result. */
     get isAwaited() { return isSending(present.value.state) },
-    /** Begins to send the form. Earlier attempts that only saved it are forgotten, since they are no answer to this one. */
-    markSending: (isFindable: boolean) => transit('send', { isFindable, sent: present.value.sent.filter(({ isInterim }) => !isInterim) }),
+    /**
+     * Begins to send the form. Earlier attempts that only saved it are forgotten, since they are no answer to this one.
+     * Now the phone also stores the fields that the user hasn't touched: after a restart, their defaults may be others.
+     */
+    async markSending(isFindable: boolean) {
+      const sent = present.value.sent.filter(({ isInterim }) => !isInterim)
+      await Promise.all([
+        transit('send', { isFindable, sent, basis: getBasis() }),
+        ...fields.findUnchanged().map(field => storeField(writer, present.value, field, fields.read(field))),
+      ])
+    },
     settle: () => transit('settle'),
     addSent: (sent: Sent) => change({ sent: [...present.value.sent, sent] }),
     dropSent: (sent: Sent) => change({ sent: present.value.sent.filter(one => one !== sent) }),

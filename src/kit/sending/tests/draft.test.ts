@@ -81,6 +81,19 @@ it('a restored form is still based on the data that the user saw before', async 
   expect(restored.draft.basis).toBe('seen')
 })
 
+it('a form that was being sent is restored with its untouched defaults and the data that the user saw', async () => {
+  const before = await openForm()
+  before.process.value = 'roving'
+  await settled()
+  before.draft.keepBasis(() => 'seen')
+  await before.draft.markSending(true)
+  phone.user = null
+  before.close()
+  phone.user = 'u1'
+  const restored = await openForm()
+  expect([restored.told(), restored.draft.basis]).toEqual(['roving,,', 'seen'])
+})
+
 it('a form is empty after the user has left it, and the old draft can be swapped with the new text', async () => {
   const first = await openForm()
   await first.fill('winding', '12', 'smoke')
