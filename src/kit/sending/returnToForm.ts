@@ -3,23 +3,29 @@ import {
   fromAddress, pageAt, returnTo, sessionEnded, titleOf, toAddress, topPage, useOpenPage, useSystemStore,
   type OpenPage,
 } from '@/core'
-import { askUser } from '@/platform'
+import { askUser, now } from '@/platform'
 import { t } from '@/texts'
 import type { Choice } from '../data'
+import { dayText, getWorkingDay } from '../data/calendar'
 import { isSending, nextState } from './draftState'
 import { formsBeingSent } from './formsBeingSent'
 import { findDrafts, removeDraft, storeDraft, type StoredDraft } from './storedDrafts'
 
-type FormOfPage = Pick<StoredDraft, 'form' | 'subject' | 'chosen'>
+type FormOfPage = Pick<StoredDraft, 'name' | 'form' | 'subject' | 'chosen'>
 
-/** The form to which the user has just returned. */
-const reopened = shallowRef<FormOfPage>()
+/** The form to which the user has returned last, and its page. */
+const reopened = shallowRef<FormOfPage & { page?: OpenPage }>()
+
+type Choices = Readonly<Record<string, Choice>>
 
 /** The choices of each open page that decide which forms it can show, such as its day. */
-const choicesByPage = new WeakMap<OpenPage, readonly Choice[]>()
+const choicesByPage = new WeakMap<OpenPage, Choices>()
 
 /** Returns what is chosen on a page, so that the page can show its form again. */
-export const readChosen = (page: OpenPage) => choicesByPage.get(page)?.map(({ selected }) => selected)
+export function readChosen(page: OpenPage) {
+  const choices = choicesByPage.get(page)
+  return choices && Object.fromEntries(Object.entries(choices).map(([name, { selected }]) => [name, selected]))
+}
 
 /**
  * Tells the user whether a form that isn't on the screen was sent. Returns whether the user wants to return to the form,
@@ -35,30 +41,45 @@ export async function askToReturn(address: string, text: string, sessionEnd: Abo
 
 export function returnToForm({ address, ...form }: FormOfPage & { address: string }) {
   returnTo(address)
-  reopened.value = form
+  reopened.value = { ...form, page: topPage.value }
 }
+
+const isOfPresentDay = ({ storedAt = 0 }: StoredDraft) => dayText(getWorkingDay(new Date(storedAt))) === dayText(getWorkingDay(now()))
 
 /**
  * Opens a form in a sheet of this page again: when the user returns to it, or after the phone has ended the app.
  * `open` gets the name of the form and its subject, as `useDraft` got them. `choices` are those of the page that decide
- * which forms it can show, such as its day. They return to what was chosen for the form.
+ * which forms it can show, such as its day. They return to what was chosen for the form. From the next day of work on,
+ * the page opens with the present day instead, and the form opens once the user chooses its day.
  */
-export function useReopened(open: (form: string, ...subject: (string | undefined)[]) => unknown, choices: readonly Choice[] = []) {
+export function useReopened(open: (form: string, ...subject: (string | undefined)[]) => unknown, choices: Choices = {}) {
   const page = useOpenPage()
   const { sessionInfo } = useSystemStore()
-  if (choices.length) choicesByPage.set(page, choices)
+  const byName = Object.entries(choices)
+  if (byName.length) choicesByPage.set(page, choices)
+  /** A form of an earlier day, until the user chooses this day. */
+  const waiting = shallowRef<StoredDraft>()
 
-  function reopen({ form, subject, chosen = [] }: FormOfPage) {
-    choices.forEach((choice, place) => { if (chosen[place]) choice.pick(chosen[place]) })
+  function reopen({ form, subject, chosen = {} }: FormOfPage) {
+    waiting.value = undefined
+    for (const [name, choice] of byName) if (chosen[name]) choice.pick(chosen[name])
     open(form, ...subject)
   }
 
   void findDrafts(sessionInfo!.userId).then(drafts => {
     const address = toAddress(page.page, page.query)
-    const draft = drafts.findLast(one => one.state !== 'left' && one.address === address)
-    if (draft) reopen(draft)
+    const ofPage = drafts.filter(one => one.state !== 'left' && one.address === address)
+    const wanted = reopened.value?.page === page ? reopened.value.name : undefined
+    // A form that may have arrived opens on any day, since only an open form looks itself up.
+    const draft = ofPage.findLast(({ name }) => name === wanted) ?? ofPage.findLast(({ isReturnedTo }) => !isReturnedTo)
+    if (!draft) return
+    if (draft.name === wanted || !byName.length || isSending(draft.state) || isOfPresentDay(draft)) reopen(draft)
+    else waiting.value = draft
   })
-  watch(reopened, draft => { if (draft && topPage.value === page) reopen(draft) })
+  watch(reopened, draft => { if (draft?.page === page) reopen(draft) })
+  watch(() => waiting.value && byName.every(([name, { selected }]) => selected === waiting.value!.chosen?.[name]), isChosen => {
+    if (isChosen) reopen(waiting.value!)
+  })
 }
 
 /**
@@ -76,7 +97,8 @@ export function tellOfAwaitedForms() {
       toldUser = writer
       const sessionEnd = sessionEnded()
       for (const draft of await findDrafts(writer))
-        if (isSending(draft.state) && !formsBeingSent.has(draft.name) && !isOnTop(draft)) await tellOutcome(writer, draft, sessionEnd)
+        if (isSending(draft.state) && !draft.isReturnedTo && !formsBeingSent.has(draft.name) && !isOnTop(draft))
+          await tellOutcome(writer, draft, sessionEnd)
     },
     { immediate: true },
   )
@@ -92,5 +114,6 @@ async function tellOutcome(writer: string, draft: StoredDraft, sessionEnd: Abort
   if (draft.isSecret) await removeDraft(writer, draft)
   else if (!draft.sent.length || !draft.isFindable)
     await storeDraft(writer, { ...draft, state: nextState(draft.state, returns ? 'settle' : 'leave') })
+  else if (returns) await storeDraft(writer, { ...draft, isReturnedTo: true })
   if (returns) returnToForm(draft)
 }

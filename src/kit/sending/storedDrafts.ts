@@ -30,8 +30,10 @@ export interface StoredDraft {
   since: number
   /** The address of the form's page. */
   address: string
-  /** What was chosen on the page, such as its day, so that the page can show the form again. */
-  chosen?: readonly (string | null)[]
+  /** What was chosen on the page, such as its day, by the names of the choices. The page can then show the form again. */
+  chosen?: Readonly<Record<string, string | null>>
+  /** The time at which the phone last stored the draft, in milliseconds since 1970. */
+  storedAt?: number
   state: DraftState
   sent: readonly Sent[]
   /** The data that the form replaces or decides, as the user saw it before the input. */
@@ -40,6 +42,11 @@ export interface StoredDraft {
   ownValues?: readonly unknown[]
   /** Whether the back end can tell if the form has arrived. */
   isFindable?: boolean
+  /**
+   * Whether the user has returned to the form to find out if it has arrived. The page may show the form no longer, such
+   * as that of a machine which is scored by now. The user isn't asked again then.
+   */
+  isReturnedTo?: boolean
   /** Whether the phone stores only that the form was sent, not its fields, since they hold passwords. */
   isSecret?: boolean
 }
@@ -74,7 +81,7 @@ export async function findDrafts(writer: string) {
 }
 
 const writeDraft = (writer: string, draft: StoredDraft) =>
-  records.set(`${draftsPrefix(writer)}${keyOf(draft)}`, plain(draft), lifetimeOf(draft))
+  records.set(`${draftsPrefix(writer)}${keyOf(draft)}`, plain({ ...draft, storedAt: now().getTime() }), lifetimeOf(draft))
 
 const writeField = (writer: string, draft: StoredDraft, name: string, value: unknown) =>
   records.set(fieldsPrefix(writer, draft) + name, { name, value }, lifetimeOf(draft))

@@ -49,6 +49,7 @@ export function useDraft(formName: FormName, initialFields: Fields = {}) {
     const draft = own.findLast(({ state }) => state !== 'left')
     if (!draft) return
     present.value = { ...draft, address: present.value.address }
+    if (draft.isReturnedTo) void change({ isReturnedTo: undefined })
     const values = await readFields(writer, draft)
     isRestored = true
     await fields.restore(values)

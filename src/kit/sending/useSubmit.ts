@@ -188,7 +188,7 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
     if (returns) openAgain()
   }
 
-  const openAgain = () => returnToForm({ address, form: ownLog.form, subject: ownLog.subject, chosen: draft?.chosen })
+  const openAgain = () => returnToForm({ address, name, form: ownLog.form, subject: ownLog.subject, chosen: draft?.chosen })
 
   const tellWhether = (find: () => Promise<Sent | false | undefined>) => runAndTell(async () => {
     const found = await find()

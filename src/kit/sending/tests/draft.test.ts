@@ -1,19 +1,25 @@
-import { ref, watch } from 'vue'
-import { beforeEach, expect, it, vi } from 'vitest'
+import { ref, shallowReactive, watch } from 'vue'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import type { Choice } from '../../data'
 import { inPage, settled } from '../../data/tests/inPage'
+import { tellOfAwaitedForms, useReopened } from '../returnToForm'
 import { useDraft } from '../useDraft'
 
 const phone = vi.hoisted(() => ({ touches: 0, user: 'u1' as string | null, kept: new Map<string, unknown>(), isFull: false }))
+const page = vi.hoisted(() => ({ page: {}, query: {} }))
+const askUser = vi.hoisted(() => vi.fn(async () => true))
 
-vi.mock('@/core', () => ({
+vi.mock('@/core', async original => ({
+  ...await original<object>(),
   toAddress: () => 'report',
-  useOpenPage: () => ({ page: {}, query: {} }),
+  useOpenPage: () => page,
   useSystemStore: () => ({ get sessionInfo() { return phone.user && { userId: phone.user } } }),
 }))
-vi.mock('@/platform', () => {
+vi.mock('@/platform', async original => {
   const under = (prefix: string) => [...phone.kept.keys()].filter(key => key.startsWith(prefix)).sort()
   return {
-    now: () => new Date(),
+    ...await original<object>(),
+    askUser,
     touches: () => phone.touches,
     records: {
       list: async (prefix: string) => under(prefix).map(key => phone.kept.get(key)),
@@ -26,7 +32,6 @@ vi.mock('@/platform', () => {
     },
   }
 })
-vi.mock('../../media/attachments/localItem', () => ({}))
 // Replaces `provide`, which only works within a component.
 vi.mock('vue', async original => ({ ...await original<object>(), provide() {} }))
 
@@ -34,6 +39,7 @@ beforeEach(() => {
   phone.kept.clear()
   phone.user = 'u1'
 })
+afterEach(() => { vi.useRealTimers() })
 
 /** Opens a form. As on the app's pages, a change of the process clears the machine, even if the app makes the change. */
 async function openForm() {
@@ -92,6 +98,58 @@ it('a form that was being sent is restored with its untouched defaults and the d
   phone.user = 'u1'
   const restored = await openForm()
   expect([restored.told(), restored.draft.basis]).toEqual(['roving,,', 'seen'])
+})
+
+/** Opens a page whose form belongs to the chosen day. */
+async function openPage(today: string) {
+  const opened: string[] = []
+  const day: Choice = shallowReactive({ entries: [], selected: today, pick(value: string) { this.selected = value } })
+  const [, scope] = inPage(() => useReopened(form => opened.push(form), { day }))
+  await settled()
+  return { day, opened, close: () => scope.stop() }
+}
+
+it.each([
+  ['until the next day of work', '2025-06-19T09:00+08:00', false, ['06-17', 'report']],
+  ['from the next day of work on, once its day is chosen', '2025-06-19T11:00+08:00', false, ['06-19']],
+  ['on any day, if it may have arrived', '2025-06-19T11:00+08:00', true, ['06-17', 'report']],
+])('a page opens with the form of another day %s', async (_, nextStart, isSent, shown) => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2025-06-18T20:00+08:00') })
+  const before = await openPage('06-18')
+  before.day.pick('06-17')
+  const form = await openForm()
+  await form.fill('winding', '12', 'smoke')
+  if (isSent) await form.draft.markSending(true)
+  phone.user = null
+  for (const { close } of [before, form]) close()
+  phone.user = 'u1'
+
+  vi.setSystemTime(new Date(nextStart))
+  const { day, opened } = await openPage('06-19')
+  expect([day.selected, ...opened]).toEqual(shown)
+  day.pick('06-17')
+  await settled()
+  expect(opened).toEqual(['report'])
+})
+
+it('a user who returns to a form that may have arrived isn\'t asked again, unless the page still shows the form', async () => {
+  const form = await openForm()
+  await form.fill('winding', '12', 'smoke')
+  await form.draft.markSending(true)
+  await form.draft.addSent({ what: 'smoke', form: form.draft.text() })
+  phone.user = null
+  form.close()
+  phone.user = 'u1'
+  const startApp = async () => {
+    const [, scope] = inPage(tellOfAwaitedForms)
+    await settled()
+    scope.stop()
+    return askUser.mock.calls.length
+  }
+  expect([await startApp(), await startApp()]).toEqual([1, 1])
+  expect((await openPage('06-18')).opened).toEqual([])
+  await openForm()
+  expect(await startApp()).toBe(2)
 })
 
 it('a form is empty after the user has left it, and the old draft can be swapped with the new text', async () => {
