@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { phoneOf } from '@mill/phone'
 import { colleaguesOf, personBy } from '@mill/world/people/people'
 import type { World } from '@mill/world'
+import { firstLeft } from '../../../features/roomInspections/tests/samples'
 import { ownChanges, recordChange } from '../../../features/rovingChange/tests/changes'
 import { confirm, fillReplacement } from '../../../features/shiftManagement/tests/staffing'
 import parts from '../../../features/wearParts/tests/forms'
@@ -12,13 +13,13 @@ import { answer, leaveWhileSending, onTop, tap } from '../../../../tests/touch'
 
 interface Sample {
   user: string
-  at: string
+  at: string | ((world: World) => string)
   prepare?: (world: World) => unknown
   /** The day or shift to choose on the page before the form is filled in. */
   period?: RegExp
   fill: (phone: Page, world: World) => Promise<unknown>
   send: (phone: Page) => Promise<unknown>
-  path: string
+  path: string | RegExp
   /** Checks that the filled form is shown. */
   shows: (phone: Page) => Promise<unknown>
 }
@@ -79,13 +80,48 @@ const forms: Record<string, Sample> = {
       await expect(onTop(phone).locator('.tile').nth(1)).toHaveAttribute('aria-pressed', 'true')
     },
   },
+  'the new day of a wiping': {
+    user: 'xsgdz',
+    at: 'mod/wiping/wipingPlan',
+    async fill(phone) {
+      await onTop(phone).getByRole('button', { name: '2025年6月' }).tap()
+      await answer(phone, '2025年7月')
+      await onTop(phone).locator('.day').getByRole('button', { name: '20', exact: true }).first().tap()
+      await phone.getByText('请选择', { exact: true }).tap()
+      await answer(phone, '25')
+    },
+    send: confirm,
+    path: '/change/',
+    async shows(phone) {
+      await expect(phone.getByRole('dialog')).toContainText('06-25')
+      await expect(onTop(phone).getByRole('button', { name: '2025年7月' })).toBeVisible()
+    },
+  },
+  'the second room of a plan': {
+    user: 'hqgly_inspect',
+    at: world => `mod/HQGLY/inspection/inspectionCreate?${new URLSearchParams(firstLeft(world))}`,
+    async fill(phone) {
+      for (const room of ['510', '511']) {
+        await expect(onTop(phone).getByText(`1号楼${room}`)).toBeInViewport()
+        await onTop(phone).getByPlaceholder('请输入').last().fill('卫生整洁')
+        await onTop(phone).getByPlaceholder('0-100').fill('75')
+        if (room === '510') await tap(phone, '确定并检查下一个')
+      }
+    },
+    send: phone => tap(phone, '提交'),
+    path: /hostelInspectApp$/,
+    async shows(phone) {
+      await expect(onTop(phone).getByText('1号楼511')).toBeVisible()
+      await expect(onTop(phone).getByPlaceholder('0-100')).toHaveValue('75')
+    },
+  },
 }
 
 type SignIn = (user: string, options: PhoneOptions) => Promise<Page>
 
 async function openFilled({ user, at, prepare, period, fill }: Sample, world: World, signIn: SignIn) {
   await prepare?.(world)
-  const phone = await signIn(user, { at })
+  const phone = await signIn(user, { at: typeof at === 'string' ? at : at(world) })
   if (period) {
     await onTop(phone).getByRole('button', { name: /^\d\d-\d\d/ }).first().tap()
     await phone.getByRole('dialog').getByRole('button', { name: period }).first().tap()
@@ -95,19 +131,20 @@ async function openFilled({ user, at, prepare, period, fill }: Sample, world: Wo
 }
 
 /** Sends the form and leaves its page while the request with this path is delayed. */
-async function sendAndLeave({ at, send }: Sample, world: World, phone: Page, path: string | RegExp) {
+async function sendAndLeave({ send }: Sample, world: World, phone: Page, path: string | RegExp) {
+  const address = phone.url()
   world.switches.delay(4000, path)
   await send(phone)
   await leaveWhileSending(phone)
-  if (phone.url().endsWith(at)) { // Only a sheet has closed.
+  if (phone.url() === address) { // Only a sheet has closed.
     await phone.waitForTimeout(400)
     await phone.goBack()
   }
-  await expect(phone).not.toHaveURL(new RegExp(`${at}$`))
+  await expect(phone).not.toHaveURL(address)
 }
 
 for (const [name, form] of Object.entries(forms)) {
-  test(`a tap on 打开 after a failure leads back to ${name}, with its day, shift or machine`, async ({ world, signIn }) => {
+  test(`a tap on 打开 after a failure leads back to ${name}, with its day, shift, machine or room`, async ({ world, signIn }) => {
     const phone = await openFilled(form, world, signIn)
     world.switches.fail(form.path, '系统繁忙')
     await sendAndLeave(form, world, phone, form.path)
