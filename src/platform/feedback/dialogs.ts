@@ -8,6 +8,7 @@ interface Question {
   present?: number
   /** The text of the cancel button. Without it the user can only confirm. */
   cancel?: string
+  /** Closes the question when it resolves, as if the user had cancelled. */
   until?: Promise<unknown>
 }
 
@@ -20,13 +21,10 @@ interface OpenQuestion extends Question {
 
 export const questions = shallowReactive<OpenQuestion[]>([])
 
-interface YesOrNo {
-  title?: string
+interface YesOrNo extends Pick<Question, 'title' | 'until'> {
   text: string
   yes: string
   no?: string
-  /** Closes the question when it resolves, as if the user had cancelled. */
-  until?: Promise<unknown>
 }
 
 /** Asks the user a question. Resolves with true for yes. */
