@@ -8,6 +8,8 @@
  * - `retyped`: numbers become strings, and strings of digits become numbers.
  * - `unrounded`: numbers have all their decimals, as 1.8000000000000005.
  * - `isoTimes`: "2025-06-18 14:20:00" becomes "2025-06-18T14:20:00".
+ * - `reshaped`: times have a fraction or a time zone, or are numbers. Days have a time, or lack zeros. Pages of long lists
+ *   and some records stand in a field.
  * - `withoutLists`: a third of the lists becomes null, another third an empty object.
  * - `wrapped`: the content is wrapped in a second `data`.
  */
@@ -22,6 +24,8 @@ const replyChanges = {
     typeof value === 'number' && !Number.isInteger(value) ? value * (1 + Number.EPSILON) : value),
   isoTimes: content => changeValues(content, value =>
     typeof value === 'string' ? value.replace(/^(\d{4}-\d\d-\d\d) (\d\d:\d\d:\d\d)$/, '$1T$2') : value),
+  reshaped: (content, seed) => enclose(changeValues(content, (value, place) =>
+    typeof value === 'string' ? reshapeTime(value, hashOf(`${seed} ${place}`)) : value), seed),
   withoutLists: (content, seed) => changeValues(content, (value, place) => {
     if (!Array.isArray(value)) return value
     return [null, {}, value][hashOf(`${seed} ${place}`) % 3]
@@ -64,6 +68,31 @@ function changeRecords(content: unknown, change: (value: unknown, drop: symbol, 
 function retype(value: unknown) {
   if (typeof value === 'number') return String(value)
   return typeof value === 'string' && /^\d+$/.test(value) && String(Number(value)) === value ? Number(value) : value
+}
+
+/** Writes a time or a day in one of the forms that back ends use. `choice` selects it. */
+function reshapeTime(written: string, choice: number) {
+  if (/^\d\d:\d\d:\d\d$/.test(written)) return `${written}.0000000`
+  if (/^\d{4}-\d\d-\d\d$/.test(written)) return [`${written} 00:00:00`, written.replace(/-0/g, '-')][choice % 2]
+  if (!/^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/.test(written)) return written
+  const withZone = `${written.replace(' ', 'T')}.000+08:00`
+  const moment = Date.parse(withZone)
+  return [moment, String(moment), String(moment / 1000), withZone, `${written}.0`][choice % 5]
+}
+
+/** The requests whose content some back ends send in a field, beside others. */
+const enclosed = [
+  /(mesMaintenanceTask|rollerRegrindLog|ZELVideoTheme|videoCount)\/[\w-]*\d[\w-]*$/,
+  /(getRepairTaskList|changeyarnTask\/getList|interval|worktable\/machines|wipingTaskList|rollerRegrindLog\/board)$/,
+  /(AppWorkProcedures\/list|teamleader\/queryData|monthPackingSummary)$/,
+]
+
+/** Puts content into a field of another record. Pages of long lists stand in `page` or `data`, other content in `data`. */
+function enclose(content: unknown, request: string) {
+  const isPage = isRecord(content) && Array.isArray(content.records) && 'total' in content
+  if (isPage && hashOf(request) % 2) return { page: content }
+  const path = request.replace(/\?.*/, '')
+  return isPage || enclosed.some(known => known.test(path)) ? { success: true, data: content } : content
 }
 
 /**

@@ -8,6 +8,9 @@ it.each<[change: ReplyChange, reply: unknown, changed: unknown]>([
   ['onlyInForm', [{ id: 1, day: '06-18', formData: { day: '06-18' } }], [{ id: 1, day: null, formData: { day: '06-18' } }]],
   ['retyped', { id: '12', no: '007', kg: 1.5, when: '2025-06-18' }, { id: 12, no: '007', kg: '1.5', when: '2025-06-18' }],
   ['isoTimes', ['2025-06-18 14:20:00', '14:20'], ['2025-06-18T14:20:00', '14:20']],
+  ['reshaped', { at: '14:20:00', remark: '14:20', records: ['2025-06-18'], total: 1 }, {
+    success: true, data: { at: '14:20:00.0000000', remark: '14:20', records: ['2025-6-18'], total: 1 },
+  }],
   ['wrapped', [1], { data: [1] }],
 ])('a reply changed by "%s" has the same meaning in another form', (change, reply, changed) => {
   expect(changeReply(change, reply, request)).toEqual(changed)

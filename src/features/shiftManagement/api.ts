@@ -1,4 +1,4 @@
-import { anyRecord, apiGet, apiPost, apiPut, listOf, listOrEmpty, orElse, record, text, textOrEmpty, time, type Id } from '@/core'
+import { anyRecord, apiGet, apiPost, apiPut, dateOnly, listOf, listOrEmpty, orElse, record, text, textOrEmpty, time, type Id } from '@/core'
 import type { SubTeam } from '@/features/attendance'
 import { asSent } from '@/texts'
 import { readAllocationRow, type allocationRows } from './model/allocation'
@@ -71,7 +71,7 @@ export const getBoundMachines = (params: { planTime: string, jobNumber: string, 
   apiGet({ url: managementUrl('queryMyBoundMachine'), params }, listOrEmpty(readBoundMachine))
 
 /** The day on which the running shift began. */
-export const getShiftDate = () => apiGet(managementUrl('getCurrentShiftDate'), text)
+export const getShiftDate = () => apiGet(managementUrl('getCurrentShiftDate'), dateOnly)
 
 /** The people at machines that a request reads or changes. They are selected by shift, process and job. */
 export type AllocationContext = {
