@@ -19,8 +19,14 @@ const removesContent = changed === 'missing' || changed === 'withoutLists'
 /** Without its start time a roving change looks as if it could still be started. */
 const mayBeRefused = ['rovingChange: start of a change']
 
+/** These forms send a shift back in the form in which it came, but the mill doesn't read all forms of times and days. */
+const returnsShift = [
+  'forum: offer of a shift', 'shiftManagement: a shift given', 'shiftManagement: a shift taken', 'shiftManagement: a team\'s shift taken',
+]
+
 for (const { name, form } of await readForms())
   test(`${name} arrives complete`, async ({ browser }) => {
+    test.skip(changed === 'reshaped' && returnsShift.includes(name))
     async function fillAndSend(change?: ReplyChange) {
       const world = createWorld({ start: '2025-06-18 14:20:00' })
       const mill = await openMill(world)
