@@ -53,6 +53,7 @@ async function serveApi(world: World, request: IncomingMessage, response: Server
   await world.clock.settled
   if (content instanceof FileAnswer) return sendFile(content, headersFor(world), request.headers, response)
   if (trouble.change && content.ok) content.data = changeReply(trouble.change, content.data, request.url!)
+  if (trouble.fields && content.ok) content.data = JSON.parse(JSON.stringify(content.data, [...trouble.fields]))
   response.writeHead(status, { ...headersFor(world), 'content-type': 'application/json; charset=utf-8', 'cache-control': 'no-store' })
   // To lose a response, the connection is cut after the first byte. Browsers would repeat a request whose response
   // never began.

@@ -15,6 +15,7 @@ interface Rule {
   lose?: boolean
   isOnce?: boolean
   change?: ReplyChange
+  fields?: readonly string[]
 }
 
 export function createSwitches() {
@@ -39,6 +40,8 @@ export function createSwitches() {
     loseOnce: (where?: Where) => on({ lose: true, where, isOnce: true }),
     /** Writes responses in another format, as a different back end might. */
     change: (change: ReplyChange, where?: Where) => on({ change, where }),
+    /** Leaves out all fields of lists but these, as a back end might that sends the others only with single records. */
+    keepOnly: (fields: readonly string[], where?: Where) => on({ fields: ['records', 'total', ...fields], where }),
     /** Ends all sessions, so that every user has to log in again. */
     expire: () => void ended++,
     /** Number of times that all sessions were ended. A session that began at a lower number is invalid. */

@@ -39,7 +39,21 @@ test('every feature has samples of the forms that it sends', () => {
   expect(featuresWithoutForms(), 'they need a tests/forms.ts').toEqual([])
 })
 
-for (const { name, form: { user, at, fill, isSecret, send, path, held, isRepeatable } } of await readForms()) {
+for (const { name, form: { user, at, fill, isSecret, send, path, held, isRepeatable, listed } } of await readForms()) {
+  const cutOff = async (phone: Page, world: World) => {
+    const mend = world.switches.drop(path)
+    await send(phone)
+    await expect(message(phone)).toContainText(lost)
+    mend()
+  }
+  const loseAnswer = async (phone: Page, world: World) => {
+    const shownMessages = await recordMessages(phone)
+    const mend = world.switches.loseOnce(path)
+    await send(phone)
+    await expect.poll(() => shownMessages.find(text => success.test(text))).toBeDefined()
+    mend()
+  }
+
   if (fill) test(`${name} arrives whole, although the writer leaves while it is sent`, async ({ world, signIn }) => {
     const phone = await signIn(user, { at: typeof at === 'string' ? at : await at(world) })
     await fill(phone)
@@ -72,21 +86,8 @@ for (const { name, form: { user, at, fill, isSecret, send, path, held, isRepeata
       mend()
       await isKept()
     })
-    const cutOff = async () => {
-      const mend = world.switches.drop(path)
-      await send(phone)
-      await expect(message(phone)).toContainText(lost)
-      mend()
-    }
-    const loseAnswer = async (shownMessages: string[]) => {
-      const mend = world.switches.loseOnce(path)
-      shownMessages.length = 0
-      await send(phone)
-      await expect.poll(() => shownMessages.find(text => success.test(text))).toBeDefined()
-      mend()
-    }
     await test.step('the connection breaks before the request arrives, on a phone a day behind', async () => {
-      await cutOff()
+      await cutOff(phone, world)
       await isKept()
     })
     if (fill) await test.step('the session ends', async () => {
@@ -107,7 +108,7 @@ for (const { name, form: { user, at, fill, isSecret, send, path, held, isRepeata
         await phone.close()
         phone = await signIn(user, { at: address, clockAhead: DAY })
       }
-      await loseAnswer(await recordMessages(phone))
+      await loseAnswer(phone, world)
       expect(await held(world)).toBe(before + 1)
     })
     if (isRepeatable) await test.step('an equal request a minute later counts separately', async () => {
@@ -115,11 +116,21 @@ for (const { name, form: { user, at, fill, isSecret, send, path, held, isRepeata
       world.clock.advance(MINUTE)
       phone = await signIn(user, { at: address, clockAhead: -DAY })
       await fill!(phone)
-      await cutOff()
+      await cutOff(phone, world)
       expect(await held(world)).toBe(before + 1)
       await setClockAhead(phone, world)
-      await loseAnswer(await recordMessages(phone))
+      await loseAnswer(phone, world)
       expect(await held(world)).toBe(before + 2)
     })
+  })
+
+  if (listed) test(`${name} is carried out once, also if lists lack most of its fields`, async ({ world, signIn }) => {
+    const phone = await signIn(user, { at: typeof at === 'string' ? at : await at(world) })
+    await fill?.(phone)
+    const before = await held(world)
+    world.switches.keepOnly(listed.fields, listed.in)
+    await cutOff(phone, world)
+    await loseAnswer(phone, world)
+    expect(await held(world)).toBe(before + 1)
   })
 }

@@ -17,6 +17,11 @@ export interface FormSample {
   isRepeatable?: true
   /** The request that sends the form: a part of its path, or a pattern. */
   path: string | RegExp
+  /**
+   * The list in which the app looks for the record after a lost response, with the fields that every back end sends there.
+   * Others may be missing or written differently.
+   */
+  listed?: { in: string, fields: readonly string[] }
   /** A number that changes when the mill has accepted the form, such as the count of its records. */
   held: (world: World) => number | Promise<number>
 }

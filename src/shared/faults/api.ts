@@ -1,11 +1,19 @@
-import { apiGet, fileIds, pageOf, record } from '@/core'
+import { apiGet, fileIds, idAsSent, orElse, pageOf, path, record, type Id } from '@/core'
+import { isAmongFiles } from '@/kit'
 import type { Fault } from './FaultFields.vue'
 
-/** Checks whether the user's report of a fault was stored. The ids of its photos are unique to it. */
+const readReport = record({ taskId: orElse(idAsSent, ''), faultFiles: fileIds })
+
+const getFiles = async (taskId: Id) => (await apiGet(path`admin/mesMaintenanceTask/${taskId}`, readReport))?.faultFiles
+
+/**
+ * Checks whether the user's report of a fault was stored. The ids of its photos are unique to it. Some back ends send them
+ * only with a single report.
+ */
 export async function isFaultReported({ faultFiles }: Pick<Fault, 'faultFiles'>) {
   const { records } = await apiGet({
     url: 'admin/mesMaintenanceTask/page',
     params: { current: 1, size: 10, taskClass: 1 },
-  }, pageOf(record({ faultFiles: fileIds })))
-  return records.some(task => task.faultFiles === faultFiles)
+  }, pageOf(readReport))
+  return isAmongFiles(faultFiles, records.map(report => report.faultFiles || getFiles(report.taskId)))
 }

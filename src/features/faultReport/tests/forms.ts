@@ -16,6 +16,7 @@ export default {
     },
     send: phone => tap(phone, '提交'),
     path: 'sysRepairReport',
+    listed: { in: 'mesMaintenanceTask/page', fields: ['taskId', 'taskDesc'] },
     async held(world) {
       const { records } = await phoneOf(world, 'xsdcg').get<{ records: { taskDesc: string }[] }>('admin/mesMaintenanceTask/page', {
         taskClass: 1,

@@ -54,6 +54,7 @@ export default {
     },
     send: phone => answer(phone, '确认报修'),
     path: 'saveRepairReport',
+    listed: { in: 'mesMaintenanceTask/page', fields: ['taskId', 'taskDesc'] },
     held: world => itemsOf(world).filter(({ repairReportId }) => repairReportId).length,
   },
 } satisfies FormSamples

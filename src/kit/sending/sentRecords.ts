@@ -1,0 +1,31 @@
+import type { RecordKey } from './storedDrafts'
+
+type Fields = Readonly<Record<string, unknown>>
+
+const asText = (value: unknown) => String(value ?? '').trim()
+
+/**
+ * Returns a test that finds the records that equal a sent form. Lists may leave fields out, so an empty field counts as
+ * equal. That is safe only in `findEqual`, which also knows the records from before the form was sent.
+ */
+export const agreesWith = (sent: Fields) => (record: Fields) =>
+  Object.entries(sent).every(([name, value]) => ['', asText(value)].includes(asText(record[name])))
+
+/**
+ * Returns a key for each record. Records without an id are told apart by the time of their creation, and counted if they
+ * have none or the same.
+ */
+export const keysOf = (records: readonly { id?: RecordKey, createTime?: string }[]): RecordKey[] =>
+  records.map(({ id, createTime = '' }, place) =>
+    id || `${createTime} ${records.slice(0, place).filter(earlier => (earlier.createTime ?? '') === createTime).length}`)
+
+/**
+ * Whether the files of a form are among those of the latest records, which show that it has arrived. Rejects if a record
+ * has no files to compare, since the back end then can't tell.
+ */
+export async function isAmongFiles(sent: string, found: readonly (string | undefined | Promise<string | undefined>)[]) {
+  const files = await Promise.all(found)
+  if (files.includes(sent)) return true
+  if (files.includes(undefined)) throw new Error('The back end lists no files')
+  return false
+}
