@@ -1,5 +1,5 @@
 import { apiGet, apiPost, idAsSent, listOrEmpty, orElse, pageOf, record, text, textOrEmpty, type Read } from '@/core'
-import { mapFileIdToUrl, type Page, type PageNumber } from '@/kit'
+import { agreesWith, keysOf, mapFileIdToUrl, type Page, type PageNumber } from '@/kit'
 import { openDocument } from '@/platform/media'
 import { kinds, readAgreedRequest, readApplication, readRequestTask, type AgreedRequest, type Application, type Kind } from './model'
 
@@ -33,14 +33,11 @@ export async function findOwn(kind: Kind, workCode: string, page: PageNumber, ap
   return { ...found, records: found.records.map(row => ({ ...row, status: Number(row.approvalStatus) })) }
 }
 
-/** Returns the ids of the resident's latest requests that have the same values as `form`. */
-export async function findEqualRequests(kind: Kind, workCode: string, form: SentRequest) {
+/** Returns the keys of the resident's latest requests that have the same values as `form`. */
+export async function findEqualRequests(kind: Kind, workCode: string, { applyDesc, changeReason, normalAttach }: SentRequest) {
   const { records } = await findOwn(kind, workCode, { current: 1, size: 10 })
-  return records
-    .filter(({ applyDesc, changeReason, normalAttach }) =>
-      (applyDesc || changeReason || '') === (form.applyDesc ?? form.changeReason ?? '')
-      && (normalAttach || '') === (form.normalAttach ?? ''))
-    .map(({ id }) => id)
+  const isEqual = agreesWith({ reason: applyDesc ?? changeReason, normalAttach })
+  return keysOf(records.filter(row => isEqual({ reason: row.applyDesc || row.changeReason, normalAttach: row.normalAttach })))
 }
 
 interface AgreedKey { kind: Kind, month: string, states: string }

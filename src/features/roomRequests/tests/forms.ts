@@ -8,6 +8,7 @@ import { pickDay } from '../../leave/tests/pick'
 const countRequests = (user: string, kind: string) => async (world: World) =>
   (await phoneOf(world, user).get(`hostel/${kind}/history`, { current: '1', size: '100' })).total
 const send = (phone: Page) => tap(phone, '提交')
+const listed = { in: '/history', fields: ['id', 'createTime'] }
 
 async function fillReason(phone: Page, day: string) {
   await choosePicture(phone)
@@ -28,6 +29,7 @@ export default {
     },
     send,
     path: 'hostelCheckInApplication/mobileApply',
+    listed,
     held: countRequests('new', 'hostelCheckInApplication'),
   },
   'check-out': {
@@ -36,6 +38,7 @@ export default {
     fill: phone => fillReason(phone, '预计退房日期'),
     send,
     path: 'hostelCheckOutApplication/mobileApply',
+    listed,
     held: countRequests('xswxg', 'hostelCheckOutApplication'),
   },
   'room change': {
@@ -47,6 +50,7 @@ export default {
     },
     send,
     path: 'hostelCheckInChange/apply',
+    listed,
     held: countRequests('xswxg', 'hostelCheckInChange'),
   },
 } satisfies FormSamples
