@@ -4,7 +4,7 @@ import {
   type Read, type Reader,
 } from '@/core'
 import { t, type TextKey } from '@/texts'
-import type { InfoRow, Page, PageNumber, Tone } from '@/kit'
+import { agreesWith, keysOf, type InfoRow, type Page, type PageNumber, type Tone } from '@/kit'
 import { readStep, RequestStatus } from './flow'
 
 const labels: Record<number, { text: TextKey, tone: Tone }> = {
@@ -156,15 +156,15 @@ const formIn = (row: Fields): Fields => ({ ...row, ...filledOf(readFields(row.fo
 /** Returns only the filled fields, so that an empty field of a form doesn't replace a value of its row. */
 const filledOf = (fields: Fields): Fields => Object.fromEntries(Object.entries(fields).filter(([, value]) => isFilled(value)))
 
-/** Returns a field as the form sent it. The back end returns some fields as numbers or objects. */
-const asWritten = (value: unknown) => typeof value === 'object' && value ? JSON.stringify(value) : String(value ?? '')
+/** Returns the fields by which a sent form is found again. The back end sends `originData` as JSON or as an object. */
+const contentOf = ({ originData, remark, attachmentIds }: Partial<Record<keyof SentForm, unknown>>): Fields =>
+  ({ ...readFields(originData), remark, attachmentIds })
 
-/** Returns the ids of the user's latest requests that equal a form. */
+/** Returns the keys of the user's latest requests that equal a form. */
 export const findEqualRequests = (list: string) => async (form: SentForm) => {
   const { records } = await findRows(list, { current: 1, size: 10 })
-  return records
-    .filter(row => (['originData', 'remark', 'attachmentIds'] as const).every(name => asWritten(formIn(row)[name]) === asWritten(form[name])))
-    .map(({ id }) => textOrEmpty(id))
+  const isEqual = agreesWith(contentOf(form))
+  return keysOf(records.filter(row => isEqual(contentOf(formIn(row)))).map(row => readRow(row)!))
 }
 
 export const withdrawRequest = (processInstanceId: string) =>

@@ -27,6 +27,7 @@ export default {
     },
     send: phone => tap(phone, '提交'),
     path: 'startProcessInstance',
+    listed: { in: 'queryMineStartWithLeave', fields: ['id', 'remark'] },
     isRepeatable: true,
     held: filed,
   },

@@ -6,12 +6,13 @@ const records = vi.hoisted((): unknown[] => [])
 vi.mock('@/core', async importActual => ({ ...await importActual<object>(), apiPost: async () => ({ records, total: records.length }) }))
 
 const at = '2025-06-18 14:20:00'
-const form = { originData: '{"leaveDays":1}', remark: '12345', attachmentIds: '', leaveStartDate: '2025-06-20' }
+const form = { originData: '{"leaveDays":1,"leaveType":"2"}', remark: '12345', attachmentIds: '', leaveStartDate: '2025-06-20' }
 
 it.each([
   ['only in its form', { leaveStartDate: null, remark: null, formData: form }],
   ['only in its row', { ...form, formData: null }],
-  ['in both, as other types', { ...form, remark: 12345, formData: JSON.stringify({ ...form, originData: { leaveDays: 1 } }) }],
+  ['in both, as other types', { ...form, remark: 12345, formData: JSON.stringify({ ...form, originData: { leaveType: 2, leaveDays: 1 } }) }],
+  ['in its row, without JSON', { leaveStartDate: '2025-06-20', remark: '12345' }],
 ])('a request whose fields are %s is shown completely and recognised as filed', async (_, row) => {
   records.splice(0, 1, { id: 1, status: '1', createTime: at, ...row })
   const { records: [request] } = await findRequests('queryMine', anyRecord)({ current: 1, size: 10 })
