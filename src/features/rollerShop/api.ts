@@ -3,7 +3,7 @@ import {
   anyListOf, apiGet, apiPost, contentOf, byName, dateOnly, formatDateTime, listOf, number, path, record, text, textOrEmpty,
   time, useSystemStore, type Read,
 } from '@/core'
-import type { ShiftParams } from '@/kit'
+import { agreesWith, isAmongFiles, keysOf, type ShiftParams } from '@/kit'
 import { now } from '@/platform'
 
 type OfMill = { factoryCode?: string }
@@ -41,7 +41,7 @@ interface NewAnomaly extends OfMachine { errorText: string }
 export const saveAnomaly = ({ machineNo: _, ...data }: NewAnomaly) => apiPost({ url: 'mesmultidata/rollerLog/save', data })
 
 /**
- * Returns the ids of records with the same machine and text. Yesterday's records are searched too, since the day may
+ * Returns the keys of records with the same machine and text. Yesterday's records are searched too, since the day may
  * end while a record is being sent.
  */
 export async function findEqualAnomalies({ factoryCode, machineNo, errorText }: NewAnomaly) {
@@ -50,7 +50,7 @@ export async function findEqualAnomalies({ factoryCode, machineNo, errorText }: 
   const rows = await getAnomalies({
     planStartTime: yesterday, planStartTimeX: `${yesterday} 00:00:00`, planEndTimeX: `${today} 23:59:59`, factoryCode,
   }) ?? []
-  return rows.flatMap(row => row.id && row.machineNo === machineNo && row.errorText === errorText ? row.id : [])
+  return keysOf(rows.filter(agreesWith({ machineNo, errorText })))
 }
 
 /** 1: drafting rollers, 2: guide rollers */
@@ -98,15 +98,14 @@ interface NewRegrind extends OfMachine {
 export const saveRegrind = ({ machineNo: _, ...data }: NewRegrind) => apiPost({ url: 'mesmultidata/rollerRegrindLog/save', data })
 
 /**
- * Returns the ids of regrinds that equal a new one. The overview has only the day of each regrind, so the diameters
- * are loaded one by one.
+ * Returns the keys of regrinds that equal a new one, among those of its month. The overview has only the day of each
+ * regrind, so the diameters are loaded one by one.
  */
 export async function findEqualRegrinds({ type, factoryCode, machineNo, diameter, onMachineDate }: NewRegrind) {
-  const [, month, day] = onMachineDate.split('-').map(Number)
-  const marks = (await getBoard({ type, factoryCode })).flatMap(row => row.machineNo === machineNo ? row.monthDaysMap?.[month!] ?? [] : [])
-  const ids = marks.flatMap(mark => mark.id && mark.day === day ? mark.id : [])
-  const regrinds = await Promise.all(ids.map(getRegrind))
-  return ids.filter((_, place) => regrinds[place]?.diameter === diameter)
+  const month = Number(onMachineDate.slice(5, 7))
+  const marks = (await getBoard({ type, factoryCode })).flatMap(row => row.machineNo === machineNo ? row.monthDaysMap?.[month] ?? [] : [])
+  const regrinds = await Promise.all(marks.map(async ({ id }) => id ? await getRegrind(id) : undefined))
+  return keysOf(marks.filter((_, place) => agreesWith({ diameter })(regrinds[place] ?? {})))
 }
 
 const readDustCleaning = record({
@@ -127,9 +126,12 @@ export interface NewDustCleaning { recordDate: string, attachIds: string }
 
 export const saveDustCleaning = (data: NewDustCleaning) => apiPost({ url: 'mesmultidata/dustCleaningRecord/save', data })
 
+/** Some back ends send the photos of a dust cleaning only with the single record. */
 export async function isDustCleaningSaved({ recordDate, attachIds }: NewDustCleaning) {
-  const records = await getDustCleanings({ yearMonth: recordDate.slice(0, 7) })
-  return records?.some(record => record.attachIds === attachIds)
+  const records = await getDustCleanings({ yearMonth: recordDate.slice(0, 7) }) ?? []
+  const ofDay = records.filter(record => !record.recordDate || record.recordDate.startsWith(recordDate))
+  const getFiles = async (id: string) => (await getDustCleaning(id))?.attachIds
+  return isAmongFiles(attachIds, ofDay.map(record => record.attachIds || (record.id && getFiles(record.id))))
 }
 
 const readMachine = record({

@@ -16,6 +16,7 @@ export default {
     },
     send: phone => tap(phone, '提交'),
     path: 'rollerLog/save',
+    listed: { in: 'rollerLog/list', fields: ['machineNo', 'errorText', 'createTime'] },
     isRepeatable: true,
     held: async world =>
       (
@@ -54,6 +55,7 @@ export default {
     },
     send: phone => answer(phone, '确定'),
     path: 'dustCleaningRecord/save',
+    listed: { in: 'dustCleaningRecord/list', fields: ['id', 'recordDate'] },
     held: async world => (await phoneOf(world, 'pkgdz').get('mesmultidata/dustCleaningRecord/list', { yearMonth: '2025-06' })).length,
   },
 } satisfies FormSamples
