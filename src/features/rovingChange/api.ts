@@ -4,7 +4,7 @@ import {
 } from '@/core'
 import { getCurrentShift, withOpenWork, useShiftStore, type ShiftParams, type ShiftScheduleEntry } from '@/kit'
 import { now } from '@/platform'
-import { readChanger, readRovingChange, readTrackNo, stateOf, type RovingChange } from './model'
+import { readChanger, readRovingChange, readTrackNo, stateOf, timeOf, type RovingChange } from './model'
 
 const url = (name: string) => `admin/mesChangeyarnTask/${name}`
 
@@ -63,7 +63,8 @@ const toParams = ({ planStartTime, planStartTimeX, planEndTimeX }: ShiftSchedule
 export async function isRecorded(written: WrittenChange) {
   const shift = shiftAt(momentOf(written.joinStartTime))!
   const own = await getChangesOf({ ...toParams(shift), jobNumber: useSystemStore().sessionInfo!.syncJobNumber })
-  return own.some(change => change.machineNo === written.machineNo && change.startTime === written.joinStartTime)
+  return own.some(({ machineNo, startTime, joinStartTime }) =>
+    machineNo === written.machineNo && timeOf(startTime || joinStartTime) === timeOf(written.joinStartTime))
 }
 
 /** Returns a change of the same frame that began less than an hour before or after this one. It is probably the same. */
@@ -83,7 +84,7 @@ export const correctChange = (change: CorrectedChange) => apiPost({ url: url('up
 
 export async function isCorrected({ taskId, trackNo, joinStartTime }: CorrectedChange) {
   const change = (await getRovingChange(taskId))?.changeyarnTask
-  return change?.joinStartTime === joinStartTime && String(change.trackNo) === trackNo
+  return timeOf(change?.joinStartTime) === timeOf(joinStartTime) && String(change?.trackNo) === trackNo
 }
 
 const ownMill = () => ({ factoryCode: useSystemStore().sessionInfo?.factoryCode })

@@ -51,6 +51,7 @@ export default {
     },
     send: confirm,
     path: 'mesChangeyarnTask/saveData',
+    listed: { in: 'rank/detail', fields: ['machineNo', 'joinStartTime'] },
     held: async world => (await ownChanges(world)).length,
   },
   'correction of a change': {
