@@ -1,4 +1,5 @@
 import { apiGet, apiPost, listOf, path, record, text, textOrEmpty, type Read } from '@/core'
+import { agreesWith } from '@/kit'
 
 /** A record of the work that was done at some machines in a shift. All values are texts from the back end. */
 const readWorkRecord = record({
@@ -25,13 +26,13 @@ export interface NewRecord {
 
 export const saveWorkRecord = (data: NewRecord) => apiPost({ url: 'mesmultidata/dailyWorkRecord/save', data })
 
-/** Returns one number for each record that equals the new one, so that the caller can count them. Records have no ids. */
-export async function findEqualRecords({ planStartTimeX, machineNos, description }: NewRecord, recorder: string | undefined) {
+/**
+ * Returns one number for each record that equals the new one, so that the caller can count them. Records have no ids, and
+ * each back end joins their machines in its own way.
+ */
+export async function findEqualRecords({ planStartTimeX, description }: NewRecord, recorder: string | undefined) {
   const records = await getWorkRecords({ yearMonth: planStartTimeX.slice(0, 7) }) ?? []
-  return records
-    .filter(record => record.recorderName === recorder
-      && record.machineNos?.split('、').join() === machineNos.join() && record.description === description)
-    .map((_, place) => place)
+  return records.filter(agreesWith({ recorderName: recorder, description })).map((_, place) => place)
 }
 
 const readMachine = record({

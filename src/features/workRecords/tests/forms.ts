@@ -15,6 +15,7 @@ export default {
     },
     send: phone => tap(phone, '提交'),
     path: 'dailyWorkRecord/save',
+    listed: { in: 'dailyWorkRecord', fields: ['recorderName', 'description'] },
     isRepeatable: true,
     held: async world => (await phoneOf(world, 'scwng').get('mesmultidata/dailyWorkRecord/SCWNG/list', { yearMonth: '2025-06' }))
       .filter(({ description }: { description: string }) => description === '协助换筒，清洁胶辊').length,
