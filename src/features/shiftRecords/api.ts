@@ -1,5 +1,5 @@
 import { apiGet, apiPost, listOrEmpty, path, record, text, textOrEmpty } from '@/core'
-import type { ShiftParams, ShiftScheduleEntry } from '@/kit'
+import { isAmongFiles, type ShiftParams, type ShiftScheduleEntry } from '@/kit'
 import { readShiftNote } from './model'
 
 const noteUrl = (name: string) => `admin/mesShiftHandoverRecord/${name}`
@@ -36,10 +36,12 @@ export interface NewNote extends ShiftParams, ProcessParams {
 
 export const sendNote = (data: NewNote) => apiPost({ url: 'admin/mesShiftHandoverRecord', data })
 
+/** Some back ends send the attachments of a note only with the single note. */
 export async function isWritten(sent: NewNote) {
-  const notes = await getOwnNotes(sent)
-  return notes.some(({ recordTime, problemRecord, attachmentPath = '' }) =>
-    recordTime === sent.recordTime && problemRecord === sent.problemRecord.trim() && attachmentPath === sent.attachmentPath)
+  const notes = (await getOwnNotes(sent)).filter(({ recordTime, problemRecord }) =>
+    recordTime === sent.recordTime && problemRecord?.trim() === sent.problemRecord.trim())
+  const getFiles = async (id: string) => (await getNote(id))?.attachmentPath ?? ''
+  return isAmongFiles(sent.attachmentPath, notes.map(note => note.attachmentPath || getFiles(note.id)))
 }
 
 const readNotedMachine = record({ machineNo: textOrEmpty, machineName: text })
