@@ -1,5 +1,5 @@
 import { apiGet, apiPost, apiPut, listOf, number, pageOf, path, record, text, type Id } from '@/core'
-import { daysOfMonth, type PageNumber } from '@/kit'
+import { daysOfMonth, isAmongFiles, type PageNumber } from '@/kit'
 import { readReport, repairTypes, type Kind, type Report } from './model'
 
 const readNames = record({ handlerWorkName: text, handleWorkName: text })
@@ -31,12 +31,14 @@ interface OwnAsked { jobNumber: string, repairType: string, handleStatus?: strin
 export const findOwnReports = (page: PageNumber, asked: OwnAsked) =>
   apiGet({ url: 'hostel/hostelRepairInfoApp/apartmentPage', params: { ...page, ...asked } }, pageOf(readHandledReport))
 
-export async function isReported({ syncJobNumber = '', repairAttachIds }: NewReport) {
-  const { records } = await findOwnReports({ current: 1, size: 20 }, { jobNumber: syncJobNumber, repairType: '' })
-  return records.some(report => report.repairAttachIds === repairAttachIds)
-}
-
 export const getReport = (id: Id) => apiGet(path`hostel/hostelRepairInfoApp/details/${id}`, readHandledReport)
+
+/** Some back ends send the photos of a report only with the single report. */
+export async function isReported({ syncJobNumber = '', repairAttachIds }: NewReport) {
+  const { records } = await findOwnReports({ current: 1, size: 10 }, { jobNumber: syncJobNumber, repairType: '' })
+  const getFiles = async (id: Id) => (await getReport(id))?.repairAttachIds
+  return isAmongFiles(repairAttachIds, records.map(report => report.repairAttachIds || getFiles(report.id)))
+}
 
 /** Selects the damage reports of a month (`yearMonth`), or those that are still pending at the end of a day (`until`). */
 interface Asked { kind: Kind, yearMonth?: string, until?: string }

@@ -15,6 +15,7 @@ export default {
     },
     send: phone => tap(phone, '确定'),
     path: /hostelRepairInfoApp$/,
+    listed: { in: 'apartmentPage', fields: ['id', 'repairDesc'] },
     held: world => reports(world).filter(({ text }) => text === '水龙头关不紧，一直滴水').length,
   },
   'mended room': {
