@@ -1,5 +1,5 @@
 import { apiGet, apiPost, pageOf, type SessionInfo } from '@/core'
-import type { PageNumber } from '@/kit'
+import { agreesWith, keysOf, type PageNumber } from '@/kit'
 import { readLetter } from '@/shared/letters'
 import type { Office } from './routes'
 
@@ -30,10 +30,8 @@ export const findLetters = (page: PageNumber, { to, keyWord }: { to: Office, key
 export const getLetter = ({ to, id }: { to: Office, id: string }) =>
   apiGet(`${urls[to].letter}/${encodeURIComponent(id)}`, readLetter)
 
-export async function findEqualLetters(to: Office, { title, info, infoFiles = '' }: NewLetter) {
+export async function findEqualLetters(to: Office, { title, info, infoFiles }: NewLetter) {
   // The letters to the chairman are searched by title, since those of other writers could fill the first page.
   const { records } = await findLetters({ current: 1, size: 20 }, { to, keyWord: to === 'chairman' ? title : undefined })
-  return records
-    .filter(letter => letter.title === title && letter.info === info && (letter.infoFiles ?? '') === infoFiles)
-    .map(({ id }) => id)
+  return keysOf(records.filter(agreesWith({ title, info, infoFiles })))
 }

@@ -13,6 +13,7 @@ export default {
     },
     send: phone => tap(phone, '提交'),
     path: /hostelFeedbackApp$/,
+    listed: { in: 'hostelFeedbackApp/my/page', fields: ['id', 'title'] },
     isRepeatable: true,
     held: world => letters(world).filter(({ title }) => title === '浴室的水不热').length,
   },
