@@ -38,5 +38,5 @@ export const sendAnswer = (data: NewAnswer) => apiPost({ url: 'hostel/questionna
 /** Returns the time at which the user last answered a questionnaire, to find out whether new answers have arrived. */
 export async function findAnswers({ questionnaireId }: NewAnswer) {
   const { records } = await findSurveys({ current: 1, size: 100 })
-  return records.flatMap(({ id, submitTime }) => id === questionnaireId && submitTime ? submitTime : [])
+  return records.flatMap(({ id, submitTime }) => String(id) === String(questionnaireId) && submitTime ? submitTime : [])
 }
