@@ -157,14 +157,17 @@ const formIn = (row: Fields): Fields => ({ ...row, ...filledOf(readFields(row.fo
 const filledOf = (fields: Fields): Fields => Object.fromEntries(Object.entries(fields).filter(([, value]) => isFilled(value)))
 
 /** Returns the fields by which a sent form is found again. The back end sends `originData` as JSON or as an object. */
-const contentOf = ({ originData, remark, attachmentIds }: Partial<Record<keyof SentForm, unknown>>): Fields =>
+const comparedFields = ({ originData, remark, attachmentIds }: Partial<Record<keyof SentForm, unknown>>): Fields =>
   ({ ...readFields(originData), remark, attachmentIds })
 
-/** Returns the keys of the user's latest requests that equal a form. */
+/**
+ * Returns the keys of the user's requests that equal a form. The page is long, since an old request that moves up after
+ * another one was deleted would count as new.
+ */
 export const findEqualRequests = (list: string) => async (form: SentForm) => {
-  const { records } = await findRows(list, { current: 1, size: 10 })
-  const isEqual = agreesWith(contentOf(form))
-  return keysOf(records.filter(row => isEqual(contentOf(formIn(row)))).map(row => readRow(row)!))
+  const { records } = await findRows(list, { current: 1, size: 100 })
+  const isEqual = agreesWith(comparedFields(form))
+  return keysOf(records.filter(row => isEqual(comparedFields(formIn(row)))).map(row => readRow(row)!))
 }
 
 export const withdrawRequest = (processInstanceId: string) =>
