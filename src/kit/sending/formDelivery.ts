@@ -16,7 +16,7 @@ export interface Arrival<What, Reply> {
 
 /**
  * Sends the content of a form, and finds out which of the earlier attempts have arrived. `getLog` returns the log of
- * these attempts.
+ * these attempts. The latest is searched first: in a list that lacks fields, its record equals the earlier ones as well.
  */
 export function createFormDelivery<What, Reply>(
   { send, arrived, findEqual, isInterim }: Pick<Form<What, Reply>, 'send' | 'arrived' | 'findEqual' | 'isInterim'>,
@@ -27,7 +27,7 @@ export function createFormDelivery<What, Reply>(
     const { sent } = getLog()
     // If the back end can't tell whether an attempt has arrived, the user is asked. This is done only for the last
     // attempt, so that the user gets a single question.
-    const attempts = sent.filter((attempt, place) => finderOf(attempt) || place === sent.length - 1)
+    const attempts = sent.filter((attempt, place) => finderOf(attempt) || place === sent.length - 1).reverse()
     for (const attempt of attempts) if (await hasArrivedMeanwhile(finderOf(attempt))) return attempt
   }
 
@@ -69,7 +69,7 @@ export function createFormDelivery<What, Reply>(
 
   /** Returns an attempt that has arrived, `false` if none has, or `undefined` if that isn't known yet. */
   async function findArrived(inBackground?: boolean): Promise<Sent | false | undefined> {
-    for (const sent of getLog().sent.filter(finderOf)) {
+    for (const sent of getLog().sent.filter(finderOf).reverse()) {
       const deliveryState = await findDeliveryState(finderOf(sent), { inBackground })
       if (deliveryState !== 'missing') return deliveryState === 'arrived' ? sent : undefined
     }
