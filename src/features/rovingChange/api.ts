@@ -60,11 +60,14 @@ const shiftAt = (time: Date) => getCurrentShift(useShiftStore().monthlyShiftSche
 const toParams = ({ planStartTime, planStartTimeX, planEndTimeX }: ShiftScheduleEntry): ShiftParams =>
   ({ planStartTime, planStartTimeX, planEndTimeX })
 
+/** Whether two times are the same. Some back ends leave out the seconds. */
+const isSameTime = (one: string | undefined, other: string) => momentOf(one).getTime() === momentOf(other).getTime()
+
 export async function isRecorded(written: WrittenChange) {
   const shift = shiftAt(momentOf(written.joinStartTime))!
   const own = await getChangesOf({ ...toParams(shift), jobNumber: useSystemStore().sessionInfo!.syncJobNumber })
   return own.some(({ machineNo, startTime, joinStartTime }) =>
-    machineNo === written.machineNo && timeOf(startTime || joinStartTime) === timeOf(written.joinStartTime))
+    machineNo === written.machineNo && isSameTime(startTime || joinStartTime, written.joinStartTime))
 }
 
 /** Returns a change of the same frame that began less than an hour before or after this one. It is probably the same. */
@@ -84,7 +87,7 @@ export const correctChange = (change: CorrectedChange) => apiPost({ url: url('up
 
 export async function isCorrected({ taskId, trackNo, joinStartTime }: CorrectedChange) {
   const change = (await getRovingChange(taskId))?.changeyarnTask
-  return timeOf(change?.joinStartTime) === timeOf(joinStartTime) && String(change?.trackNo) === trackNo
+  return isSameTime(change?.joinStartTime, joinStartTime) && String(change?.trackNo) === trackNo
 }
 
 const ownMill = () => ({ factoryCode: useSystemStore().sessionInfo?.factoryCode })

@@ -20,12 +20,12 @@ export const keysOf = (records: readonly { id?: RecordKey, createTime?: string }
     id || `${createTime} ${records.slice(0, place).filter(earlier => (earlier.createTime ?? '') === createTime).length}`)
 
 /**
- * Whether the files of a form are among those of the latest records, which show that it has arrived. Rejects if a record
- * has no files to compare, since the back end then can't tell.
+ * Whether one of the latest records has the files of a sent form. Their ids are unique to it. Rejects if a record comes
+ * without files, since the back end then can't tell.
  */
 export async function isAmongFiles(sent: string, found: readonly (string | undefined | Promise<string | undefined>)[]) {
   const files = await Promise.all(found)
   if (files.includes(sent)) return true
-  if (files.includes(undefined)) throw new Error('The back end lists no files')
+  if (files.includes(undefined)) throw new Error('The back end lists a record without its files')
   return false
 }
