@@ -26,7 +26,7 @@ export const sendErrorReport = (report: ReportedShift & { detail: ReportedMachin
 /** Returns the ids of the reports that the user has sent about a shift. */
 export async function findReportsOn({ shiftStartTime }: ReportedShift, user: SessionInfo) {
   const { records } = await findErrorReports({ current: 1, size: 10 }, undefined, user)
-  return records.filter(row => row.shiftStartTime === shiftStartTime).map(({ id }) => id)
+  return records.filter(row => time(row.shiftStartTime) === shiftStartTime).map(({ id }) => id)
 }
 
 /** Reads a request to approve a report, which stands in `originData`. */
