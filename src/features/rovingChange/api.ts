@@ -4,7 +4,7 @@ import {
 } from '@/core'
 import { getCurrentShift, withOpenWork, useShiftStore, type ShiftParams, type ShiftScheduleEntry } from '@/kit'
 import { now } from '@/platform'
-import { readChanger, readRovingChange, readTrackNo, stateOf, timeOf, type RovingChange } from './model'
+import { readChanger, readRovingChange, readTrackNo, stateOf, type RovingChange } from './model'
 
 const url = (name: string) => `admin/mesChangeyarnTask/${name}`
 

@@ -1,10 +1,10 @@
-import { apiGet, fileIds, idAsSent, orElse, pageOf, path, record, type Id } from '@/core'
+import { apiGet, contentOf, fileIds, idAsSent, orElse, pageOf, path, record, type Id } from '@/core'
 import { isAmongFiles } from '@/kit'
 import type { Fault } from './FaultFields.vue'
 
 const readReport = record({ taskId: orElse(idAsSent, ''), faultFiles: fileIds })
 
-const getFiles = async (taskId: Id) => (await apiGet(path`admin/mesMaintenanceTask/${taskId}`, readReport))?.faultFiles
+const getFiles = async (taskId: Id) => (await apiGet(path`admin/mesMaintenanceTask/${taskId}`, contentOf(readReport)))?.faultFiles
 
 /**
  * Checks whether the user's report of a fault was stored. The ids of its photos are unique to it. Some back ends send them
