@@ -76,6 +76,9 @@ export function usePages<K, Row>({ key, load, rowKey, first = 20, then = 10, per
   const nextPage = shallowRef({ of: list.data, busy: false, failed: false })
   const more = computed(() => nextPage.value.of === list.data ? nextPage.value : { busy: false, failed: false })
 
+  /** The key of a row as a text. Empty if the back end hasn't sent it. */
+  const keyOf = (row: Row) => String(row[rowKey] ?? '')
+
   /** Loads the first rows. A refresh loads as many rows as are shown, so that the user keeps the position in the list. */
   async function loadFirst(asked: K) {
     const shown = isRestarting ? 0 : list.data.rows.length
@@ -91,8 +94,8 @@ export function usePages<K, Row>({ key, load, rowKey, first = 20, then = 10, per
     const isLimited = records.length > 0 && records.length < shown
     const sent = { ...reply, records, size: isLimited ? records.length : reply?.size }
     // Rows that were added meanwhile push others to the next page, so the phone gets them twice.
-    const known = new Set(before.map(row => row[rowKey]))
-    const rows = [...before, ...records.filter(row => !row[rowKey] || !known.has(row[rowKey]))]
+    const known = new Set(before.map(keyOf))
+    const rows = [...before, ...records.filter(row => !keyOf(row) || !known.has(keyOf(row)))]
     return listOf(rows, sent, { current: page.current, size: sizeOf(sent, page) }, asked)
   }
 

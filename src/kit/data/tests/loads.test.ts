@@ -402,7 +402,7 @@ describe('usePages', () => {
 
   it.each([7, 15])('shows all rows of a back end that sends at most %i at a time, also rows without an id', async most => {
     const { asked, list, told } = openList()
-    const all = tasks(1, 33).map((task, place) => ({ ...task, taskId: 0, place }))
+    const all = tasks(1, 33).map(({ taskId: place }) => ({ place }) as unknown as Task)
     for (let page = 0; page < 5 && asked[page]; page++) {
       const [{ current, size }] = asked[page]!.by
       const sent = Math.min(size, most)
