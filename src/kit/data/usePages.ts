@@ -52,8 +52,9 @@ interface Rows<Row> {
   next: (() => Promise<Rows<Row>>) | null
 }
 
-/** The size of a page as the back end tells it, else the requested one. */
-const sizeOf = ({ records, size = 0 }: Page<unknown>, asked: PageNumber) => size > 0 && size >= records.length ? size : asked.size
+/** The requested size of a page, or a smaller one that the back end tells. */
+const sizeOf = ({ records, size = 0 }: Page<unknown>, asked: PageNumber) =>
+  size > 0 && size >= records.length ? Math.min(size, asked.size) : asked.size
 
 /** Whether more rows may follow a page. If the back end sends no length, a full page means that there may be another one. */
 export function isFollowed(page: Page<unknown>, asked: PageNumber) {

@@ -365,6 +365,7 @@ describe('usePages', () => {
     ['the length is unknown, and the page is full', { current: 1, size: 20 }, { rows: 20, total: 0 }, true],
     ['the length is unknown, and a smaller page is full', { current: 1, size: 20 }, { rows: 10, size: 10 }, true],
     ['the size is missing', { current: 1, size: 20 }, { rows: 10, total: 10, size: 0 }, false],
+    ['the size isn\'t the requested one', { current: 1, size: 20 }, { rows: 20, total: 69, size: 100 }, true],
     ['the length is unknown, and the page isn\'t full', { current: 3, size: 10 }, { rows: 9, pages: 0 }, false],
   ])('recognises whether more rows follow if %s', (_, page, { rows, ...length }, more) => {
     expect(isFollowed({ records: tasks(1, rows), ...length }, page)).toBe(more)
