@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { computed, watch } from 'vue'
 import { buildMonthValues, isRefusal, momentOf, NO_VALUE, useSystemStore } from '@/core'
-import { createResource, getShiftLabelAt, useShiftStore, type ShiftParams } from '@/kit'
+import { createResource, getShiftLabelAt, getShiftsBefore, useShiftStore, type ShiftParams } from '@/kit'
 import { currentTime, inFront, now } from '@/platform'
 import { getOwnOfMonth, getTask } from './api'
 import { keyOf, offersFor, staysWith, viewerOf, type MaintenanceTask, type Viewer } from './model'
@@ -67,11 +67,16 @@ async function getOwnTasks(yearMonth: string, viewer: Viewer): Promise<Tasks> {
  * Leaves out tasks that don't concern the user any more, and names the shift of the others. The oldest comes first. If a
  * task is listed twice, the last entry counts.
  */
-const selectEarlier = (tasks: Tasks, viewer: Viewer, shift: ShiftParams) =>
-  [...new Map(tasks.map(task => [keyOf(task), task])).values()]
-    .filter(task => startOf(task) < shift.planStartTimeX && (staysWith(task, viewer) || offersFor(task, viewer).length))
+function selectEarlier(tasks: Tasks, viewer: Viewer, shift: ShiftParams) {
+  // Open tasks of the last three days are in the lists of all workers, which show sooner that a colleague has repaired the machine.
+  const listedSince = getShiftsBefore(shift, momentOf(shift.planStartTimeX)).at(-1)!.planStartTimeX
+  const concernsUser = (task: MaintenanceTask) =>
+    offersFor(task, viewer).length > 0 || (startOf(task) < listedSince && staysWith(task, viewer))
+  return [...new Map(tasks.map(task => [keyOf(task), task])).values()]
+    .filter(task => startOf(task) < shift.planStartTimeX && concernsUser(task))
     .sort((one, other) => startOf(one).localeCompare(startOf(other)))
     .map(task => ({ ...task, earlierShift: startOf(task) ? getShiftLabelAt(startOf(task)) : NO_VALUE }))
+}
 
 /** Adds whether the machine or a person reported the fault. Some back ends leave this out in the list of a month. */
 async function addClass(task: MaintenanceTask): Promise<MaintenanceTask> {

@@ -48,12 +48,12 @@ const world = createWorld({ start: '2025-07-12 14:20:00' })
 mill.now = world.now
 const as = (username: string) => { mill.phone = phoneOf(world, username) }
 
-/** The foreman rejects the oldest repair of a month by `xswxg` that nobody has rated. Returns the task. */
-async function rejectOldest(yearMonth: string) {
+/** The foreman rejects the oldest repair of a month by `xswxg` that was reported after `since`. Returns the task. */
+async function rejectOldest(yearMonth: string, since = '') {
   as('xsgdz')
   const { name } = phoneOf(world, 'xswxg').person
   const repairs = (await getForRecheck({ yearMonth }))!.filter(task => task.mechanicName === name && task.mechanicStatus === 9)
-  const task = repairs.findLast(({ evaluateStatus }) => evaluateStatus === undefined)!
+  const task = repairs.findLast(({ reporterTime }) => reporterTime! > since)!
   await api.recheck([task.taskId], false)
   as('xswxg')
   return task
@@ -110,6 +110,18 @@ it.each([
   expect(isOpen(task)).toBe(true)
   await tasks.reload()
   expect(isOpen(task)).toBe(true)
+})
+
+it('a repair of the last three days that is given back is left to the lists of all workers, which follow its state', async () => {
+  const task = await rejectOldest('2025-07', '2025-07-09 10:00')
+  const { tasks, renewTask } = useOwnTaskStore()
+  await tasks.reload()
+  expect(isOpen(task)).toBe(true)
+  await api.giveToMechanic(task.taskId)
+  await renewTask(task)
+  expect(isOpen(task)).toBe(false)
+  await tasks.reload()
+  expect(isOpen(task)).toBe(false)
 })
 
 it('a task is listed once, with its class, whatever the back end sends for a month', async () => {
