@@ -136,7 +136,7 @@ test('a birthday greeting stays after a visit to another page, and ends with the
   await phone.route('**/admin/user/**', route => route.abort()) // The home has only the data that was stored on the phone yesterday.
   world.clock.advance(24 * HOUR)
   await phone.reload()
-  await expect(phone.getByText('关于调整夏季作息时间的通知')).toBeVisible()
+  await expect(phone.getByText('你有新消息未读')).toBeVisible()
   await expect(greeting).not.toBeAttached()
   world.faults.splice(0)
 })
