@@ -83,8 +83,9 @@ export const isOpenAlarm = (task: MaintenanceTask) => isOpenTask(task) && task.t
 export const isOpenReport = (task: MaintenanceTask) => isOpenTask(task) && task.taskClass !== TaskClass.alarm
 
 /** The time at which the machine was repaired: that of the whole task or, if it is missing, of the last trade. Empty until then. */
-export function mendedTime({ taskStatus, completeTime, mechanicCompleteTime = '', electricCompleteTime = '' }: MaintenanceTask) {
-  if (taskStatus !== TaskStatus.done) return ''
+export function mendedTime(task: MaintenanceTask) {
+  if (isOpenTask(task)) return ''
+  const { completeTime, mechanicCompleteTime = '', electricCompleteTime = '' } = task
   return completeTime || (mechanicCompleteTime > electricCompleteTime ? mechanicCompleteTime : electricCompleteTime)
 }
 

@@ -200,7 +200,8 @@ it.each([
   ['without any state', { mechanicCompleteTime: '10:30' }, '10:30'],
   ['that waits for an electrician', { mechanicStatus: 2, mechanicCompleteTime: '10:30' }, ''],
   ['that a mechanic has again', { mechanicStatus: 1, mechanicCompleteTime: '10:30', completeTime: '10:31' }, ''],
-])('the time of the repair of a task %s is known without `taskStatus`', (_, sent, time) => {
+  ['that a mechanic has again, but that still counts as done', { taskStatus: 9, mechanicStatus: 1, completeTime: '10:31' }, ''],
+])('the time of the repair of a task %s follows from its trades', (_, sent, time) => {
   expect(mendedTime(readMaintenanceTask(sent)!)).toBe(time)
 })
 
