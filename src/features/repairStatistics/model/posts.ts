@@ -1,4 +1,5 @@
-import { electricians as electricRoles, workshopLedBy, workshops, type RoleCode, type SessionInfo, type Workshop } from '@/core'
+import { workshopLedBy, workshops, type RoleCode, type SessionInfo, type Workshop } from '@/core'
+import { viewerOf } from '@/features/repair'
 import { asSent } from '@/texts'
 import type { RankingKind } from '../api'
 
@@ -82,7 +83,7 @@ export function ledPost(roles: Roles, kind: RankingKind) {
   const { tending, mending } =
     ledPosts.find(({ workshop }) => roles.some(({ roleCode }) => workshopLedBy(roleCode) === workshop)) ?? postsOfSpinning
   if (kind === 'repair') return tending
-  return roles.some(({ roleCode }) => electricRoles.some(role => role === roleCode)) ? electricians : mending
+  return viewerOf({ name: '', roleList: roles }).electric ? electricians : mending
 }
 
 /** The entry for all jobs without a ranking of their own. */

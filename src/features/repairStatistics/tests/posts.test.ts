@@ -55,6 +55,7 @@ test.each<[string, RankingKind, string]>([
   ['ZLGDZ', 'complete', '自络维修工'],
   ['ELEFOREMAN', 'repair', '细纱挡车工'],
   ['ELEFOREMAN', 'grab', '电气维修工'],
+  ['XSGDZ ELEFOREMAN', 'grab', '细纱维修工'],
   ['ZLGDZ QSLJL', 'maintenancRepair', '清梳联维修工'],
 ])('the roles %s begin the ranking "%s" with %s', (holds, kind, post) => {
   expect(ledPost(roles(holds), kind)).toBe(post)
