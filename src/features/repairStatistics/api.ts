@@ -148,7 +148,10 @@ const readFinished = <Row>(readRow: Reader<Row>) => record({
   abnormalTaskList: listOf(readRow),
 })
 
-/** The number of tasks of each process, keyed by its id. Undefined if no task names its process. */
+/**
+ * The number of tasks of each process, keyed by its id. Undefined if no task names its process. The back end lists only
+ * the tasks of the selected process.
+ */
 function countByProcess(tasks: readonly MaintenanceTask[]): Record<string, number> | undefined {
   const ids = tasks.flatMap(({ workProcedureId }) => workProcedureId ?? [])
   return ids.length ? Object.fromEntries(ids.map(id => [id, ids.filter(other => other === id).length])) : undefined
@@ -167,6 +170,8 @@ async function getFinished<Row>(name: string, params: FinishedParams, readRow: R
   return {
     figures: { total, manual, alarms, rate: percentFinished(reply?.finishedRate ?? 0, manual + alarms, total) },
     counts: hasCounts ? countsOf(processes) : undefined,
+    /** Whether processes that `counts` leaves out have no tasks. */
+    hasAllCounts: !!hasCounts,
     manual: reply?.manualTaskList ?? [],
     alarms: reply?.abnormalTaskList ?? [],
   }

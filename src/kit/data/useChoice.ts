@@ -126,11 +126,18 @@ function createChoice<V>(
   return choice
 }
 
-/** Adds the number of records to each entry once these numbers are known. */
-export function addCounts<C extends Choice>(choice: C, counts: () => Readonly<Record<string, number>> | undefined): C {
+/**
+ * Adds the number of records to each entry once these numbers are known. `getOther` returns the number for entries that
+ * `counts` leaves out, or undefined if it is unknown. Default: 0.
+ */
+export function addCounts<C extends Choice>(
+  choice: C,
+  counts: () => Readonly<Record<string, number>> | undefined,
+  getOther: () => number | undefined = () => 0,
+): C {
   const counted = computed(() => {
     const known = counts()
-    return known ? choice.entries.map(entry => ({ ...entry, count: known[entry.value] ?? 0 })) : choice.entries
+    return known ? choice.entries.map(entry => ({ ...entry, count: known[entry.value] ?? getOther() })) : choice.entries
   })
   return extend(choice, { get entries() { return counted.value } })
 }

@@ -24,7 +24,7 @@ it('a count that the back end doesn\'t send isn\'t shown as 0', async () => {
 it('the tasks of a day are counted by process if the back end doesn\'t count them', async () => {
   const [spinning, roving] = [{ taskId: 1, workProcedureId: 'spinning' }, { taskId: 2, workProcedureID: 'roving' }]
   mill.reply = { manualNum: 2, abnormalNum: 1, workProcedureList: [], manualTaskList: [spinning, roving], abnormalTaskList: [spinning] }
-  expect((await getFinishedOfDay({ dayTime: '2025-06-18' })).counts).toEqual({ spinning: 2, roving: 1 })
+  expect(await getFinishedOfDay({ dayTime: '2025-06-18' })).toMatchObject({ counts: { spinning: 2, roving: 1 }, hasAllCounts: false })
 })
 
 it('the finish rate of each day reads in percent', async () => {
