@@ -1,7 +1,7 @@
 import { anyListOf, apiGet, flag, listOrEmpty, number, record, text, type Read } from '@/core'
 import type { ShiftParams } from '@/kit'
 import { families } from './families'
-import { amount, paidMonth, readIncomeMonth, readRewardEntry, type Amount, type RewardEntry, type RewardType } from './model'
+import { amount, groupedNumber, paidMonth, readIncomeMonth, readRewardEntry, type Amount, type RewardEntry, type RewardType } from './model'
 import type { PayKind } from './routes'
 
 const income = (name: string) => `mesmultidata/income/${name}`
@@ -18,7 +18,7 @@ export interface MonthPay {
   punishment: number
 }
 
-const readReply = record({ lastActualIncomeMonth: text, reward: number, punishment: number })
+const readReply = record({ lastActualIncomeMonth: text, reward: groupedNumber, punishment: groupedNumber })
 
 const common = ({ planStartTime }: ShiftParams, reply: Read<typeof readReply> | undefined) => ({
   yearMonth: planStartTime.slice(0, 7),

@@ -5,9 +5,11 @@ import { phrase, t, type TextKey } from '@/texts'
 /** An amount in yuan, or the words that the back end sends in its place, such as "未发放" (not paid yet). */
 export type Amount = number | string
 
-/** Reads an amount. Some back ends write it with separators: "12,345.60". */
-export const amount: Reader<Amount | undefined> = sent =>
-  number(typeof sent === 'string' && /^[-+]?\d{1,3}(,\d{3})+(\.\d+)?$/.test(sent.trim()) ? sent.replace(/,/g, '') : sent) ?? text(sent)
+/** Reads a number. Some back ends separate its thousands: "12,345.60". */
+export const groupedNumber: Reader<number | undefined> = sent =>
+  number(typeof sent === 'string' && /^[-+]?\d{1,3}(,\d{3})+(\.\d+)?$/.test(sent.trim()) ? sent.replace(/,/g, '') : sent)
+
+export const amount: Reader<Amount | undefined> = sent => groupedNumber(sent) ?? (text(sent)?.trim() || undefined)
 
 const readIncomeShift = record({
   workDate: orElse(dateOnly, ''),
@@ -43,9 +45,9 @@ export type RewardType = 'reward' | 'punishment'
 export const readRewardEntry = record({
   workDate: orElse(dateOnly, ''),
   shift: text,
-  reward: number,
+  reward: groupedNumber,
   /** The deductions. The back end may send them with a minus sign. */
-  punishment: number,
+  punishment: groupedNumber,
   reason: text,
 })
 export type RewardEntry = Read<typeof readRewardEntry>

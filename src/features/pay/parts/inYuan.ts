@@ -2,6 +2,9 @@ import { formatCurrency, NO_VALUE } from '@/core'
 import { count, t, wordText } from '@/texts'
 import type { Amount } from '../model'
 
+/** Returns the unit of an amount. Words in its place have none. */
+export const unitOf = (amount: Amount | null | undefined) => typeof amount === 'string' ? undefined : t('salary_module.yuan')
+
 /** Writes an amount with its unit: "1,234.50元". Words in its place stand alone: "未发放" (not paid yet). */
 export function inYuan(amount: Amount | null | undefined) {
   if (amount == null) return NO_VALUE

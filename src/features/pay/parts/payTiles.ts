@@ -5,6 +5,7 @@ import type { MonthPay } from '../api'
 import { families } from '../families'
 import type { Amount, RewardType } from '../model'
 import { pagesOf, type PayKind } from '../routes'
+import { unitOf } from './inYuan'
 
 interface Options {
   by: PayKind
@@ -20,7 +21,7 @@ export function payTiles(pay: MonthPay | null, { by, hidden = false }: Options):
   const tile = (label: string, amount: Amount | undefined, tap: () => void, isHidden = hidden): Tile => ({
     label,
     value: amount == null ? null : isHidden ? '****' : formatCurrency(amount),
-    unit: typeof amount === 'string' ? undefined : t('main_module.yuan'),
+    unit: unitOf(amount),
     usual: '4,000.00',
     tap,
   })

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { amount, paidMonth } from '../model'
 
-it.each([[80, 80], ['80.5', 80.5], ['12,345.60', 12345.6], ['未发放', '未发放'], [null, undefined]])('the amount %j is read as %j', (sent, read) => {
+it.each([[80, 80], ['80.5', 80.5], ['12,345.60', 12345.6], ['未发放', '未发放'], ['', undefined], [null, undefined]])('the amount %j is read as %j', (sent, read) => {
   expect(amount(sent)).toBe(read)
 })
 
