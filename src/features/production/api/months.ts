@@ -1,4 +1,4 @@
-import { apiGet, byName, dateOnly, flag, listOf, listOrEmpty, number, orElse, record, sumOf, text, textOrEmpty, type Read } from '@/core'
+import { anyRecord, apiGet, byName, dateOnly, flag, listOf, listOrEmpty, number, orElse, record, sumOf, text, textOrEmpty, type Read } from '@/core'
 import { t } from '@/texts'
 import { processes, readProcessOutput } from '../model'
 
@@ -31,7 +31,7 @@ const month = 'mesmultidata/output/{jobType}/month/get'
  */
 async function getMonth(params: OfMonth & { wpProcessName: string }) {
   const reply = await apiGet({ url: month, params }, readMonthOutput)
-  if (reply && 'factoryOutputStat' in reply) throw new Error(t('me_module.permissionInsufficientTitle'))
+  if (anyRecord(reply)?.factoryOutputStat) throw new Error(t('me_module.permissionInsufficientTitle'))
   return reply
 }
 

@@ -1,5 +1,11 @@
-import { expect, it } from 'vitest'
-import { ownMonths } from '../api'
+import { expect, it, vi } from 'vitest'
+import { getProcessOutputs, ownMonths } from '../api'
+
+const reply = vi.hoisted(() => ({ content: {} }))
+vi.mock('@/core', async importActual => ({
+  ...await importActual<object>(),
+  apiGet: async (_: object, read: (reply: object) => unknown) => read(reply.content),
+}))
 
 const shift = (stationNum: number, processName?: string) =>
   ({ workDate: '2025-06-16', shift: '早班', stationNum, machineDetails: processName ? [{ processName, machineNum: '7' }] : [] })
@@ -20,4 +26,12 @@ it('the average number of machines in a shift is computed if the back end doesn\
       { type: 'WP_Card', details, avgStationNum: 4 },
     ]).map(({ avgStationNum }) => avgStationNum),
   ).toEqual([11, 4])
+})
+
+it.each([
+  [{ processOutputs: null, details: null, factoryOutputStat: null }, undefined],
+  [{ factoryOutputStat: [] }, '权限不足'],
+])('the month of a mill in the reply %j is refused with: %s', async (content, reason) => {
+  reply.content = content
+  expect(await getProcessOutputs({ yearMonth: '2025-06' }).catch(({ message }: Error) => message)).toBe(reason)
 })
