@@ -125,7 +125,11 @@ export const readResidentShift = record({
 })
 type ResidentShift = Read<typeof readResidentShift>
 
-export const startOf = ({ planStartTimeX, planStartTime }: ResidentShift) => planStartTimeX || planStartTime || ''
+const startOf = ({ planStartTimeX, planStartTime }: ResidentShift) => planStartTimeX || planStartTime || ''
+
+/** The day of a shift. Undefined if the back end sent only the hours. */
+export const dayOf = ({ planStartTimeX, planStartTime }: ResidentShift) =>
+  [planStartTimeX, planStartTime].map(time => /^\d{4}-\d\d-\d\d/.exec(time ?? '')?.[0]).find(Boolean)
 
 /** The hours of a shift: "10:00 - 22:00". Undefined if the back end sent only one of them, or only the day. */
 export function hoursOf(shift: ResidentShift) {

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { cleanScore, hoursOf, levelOf, nameOf, progressOf, readPlan, readResidentShift } from '../model'
+import { cleanScore, dayOf, hoursOf, levelOf, nameOf, progressOf, readPlan, readResidentShift } from '../model'
 
 it.each([['7a5', '75'], ['080', '80'], ['999', '100'], ['0', '0'], ['abc', '']])('the typed score %s becomes %s', (typed, score) => {
   expect(cleanScore(typed)).toBe(score)
@@ -18,8 +18,11 @@ it.each([
 it.each([
   { planStartTimeX: '2025-06-18 10:00:00', planEndTimeX: '2025-06-18 22:00:00' },
   { planStartTime: '2025-06-18 10:00:00', planEndTime: '2025-06-18 22:00:00' },
-  { planStartTimeX: '10:00:00', planEndTimeX: '22:00' },
-])('the hours of a shift are read from %o', sent => expect(hoursOf(readResidentShift(sent)!)).toBe('10:00 - 22:00'))
+  { planStartTimeX: '10:00:00', planEndTimeX: '22:00', planStartTime: '2025-06-18' },
+])('the day and the hours of a shift are read from %o', sent => {
+  const shift = readResidentShift(sent)!
+  expect([dayOf(shift), hoursOf(shift)]).toEqual(['2025-06-18', '10:00 - 22:00'])
+})
 
 it('the hours of a shift are unknown if the back end sent only its day', () => {
   expect(hoursOf(readResidentShift({ planStartTime: '2025-06-18', planEndTimeX: '2025-06-18 22:00:00' })!)).toBeUndefined()
