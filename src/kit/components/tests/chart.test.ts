@@ -1,7 +1,10 @@
 import { describe, expect, it } from 'vitest'
+import { nextTick } from 'vue'
+import { useChoices } from '../../data'
 import { curveThrough, runsOf } from '../chart/curve'
 import { scaleOf, tickTexts } from '../chart/scale'
 import { countFinished, joinedAts, valuesAlong } from '../chart/series'
+import { useHiddenLines } from '../chart/useHiddenLines'
 
 const series = (...ats: string[]) => ({ name: ats.join(), points: ats.map((at, value) => ({ at, value })) })
 
@@ -79,4 +82,15 @@ describe('the running period', () => {
     expect(countFinished(ats, new Date(before))).toBe(ats.length - 1)
     expect(countFinished(ats, new Date(after))).toBe(ats.length)
   })
+})
+
+it('a hidden line stays hidden until its machine is chosen again', async () => {
+  const machines = useChoices(() => ['1', '2', '3'].map(value => ({ value, label: value })), { most: 3 })
+  const hidden = useHiddenLines(machines)
+  hidden.value = ['1', '2']
+  for (const machine of ['2', '2', '3']) {
+    machines.pick(machine)
+    await nextTick()
+  }
+  expect(hidden.value).toEqual(['1'])
 })
