@@ -7,7 +7,7 @@ import type { GrowthKind } from './model'
 export async function isRegistered(phone: string) {
   const reply = await apiGet({ url: 'admin/register/phoneExist', params: { phone }, parse: 0 }, anyRecord)
   // The login page of a Wi-Fi has neither of these fields.
-  if (reply?.data === undefined && reply?.ok !== true) throw new Error(t('request_module.badReply'))
+  if (reply?.data === undefined && reply?.ok !== true) throw new Error(text(reply?.msg) || t('request_module.badReply'))
   return flag(reply.data) ?? !!reply.data
 }
 

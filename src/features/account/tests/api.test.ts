@@ -17,7 +17,7 @@ it.each([
 })
 
 it.each([
-  [{ ok: true, code: 0, data: true }, true], [{ data: 1 }, true], [{ data: false }, false], [{ ok: true, data: null }, false], ['<html>', '接口错误'],
+  [{ ok: true, code: 0, data: true }, true], [{ data: 1 }, true], [{ data: false }, false], [{ ok: true, data: null }, false], ['<html>', '接口错误'], [{ code: 1, msg: '查询失败' }, '查询失败'],
 ])('the reply %j tells whether a phone number is registered: %s', async (content, registered) => {
   reply.content = content
   expect(await isRegistered('13900000001').catch(({ message }: Error) => message)).toBe(registered)
