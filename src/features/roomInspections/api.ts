@@ -1,6 +1,6 @@
 import { anyListOf, apiGet, apiPost, listOf, listOrEmpty, NO_VALUE, number, pageOf, path, record, text, type Read } from '@/core'
 import { daysOfMonth, type PageNumber } from '@/kit'
-import { isDone, readInspection, readPlan, readResidentShift, type Level, type Plan } from './model'
+import { isDone, readInspection, readPlan, readResidentShift, type Level, type Plan, type PlanRoom } from './model'
 
 /** The number of inspected rooms, in total and for each result. */
 const readStatistics = record({
@@ -84,9 +84,12 @@ export async function getPlans(params: PlansAsked) {
 
 export const getPlan = (id: string) => apiGet(path`hostel/hostelInspectPlan/${id}`, readPlan)
 
-/** Returns the name of the person who has inspected a room of a plan. Undefined if nobody has yet. */
-export async function getInspector(planId: string, roomCode: string): Promise<string | undefined> {
-  const room = (await getPlan(planId))?.detailList?.find(room => room.roomCode === roomCode)
+/**
+ * Returns the name of the person who has inspected a room of a plan. Undefined if nobody has yet. The room is found by
+ * its id in the plan, or by its code if the user has chosen the room.
+ */
+export async function getInspector(planId: string, { id, roomCode }: Partial<PlanRoom>): Promise<string | undefined> {
+  const room = (await getPlan(planId))?.detailList?.find(room => id ? room.id === id : room.roomCode === roomCode)
   if (!room || !isDone(room)) return undefined
   const inspection = room.inspectId ? await getInspection(room.inspectId) : undefined
   return inspection?.inspectUserWorkName || NO_VALUE
