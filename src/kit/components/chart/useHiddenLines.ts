@@ -1,12 +1,11 @@
 import { shallowRef, watch } from 'vue'
-import type { Choices } from '../../data'
 
 /**
- * The machines whose lines the user has hidden, for charts that compare the chosen machines. The line of a machine that
- * is chosen again is visible.
+ * The machines whose lines the user has hidden, for charts that compare the chosen machines. `getChosen` returns the names
+ * of their lines. The line of a machine that is chosen again is visible.
  */
-export function useHiddenLines(machines: Choices) {
+export function useHiddenLines(getChosen: () => readonly string[]) {
   const hidden = shallowRef<readonly string[]>([])
-  watch(() => machines.selected, selected => { hidden.value = hidden.value.filter(name => selected.includes(name)) })
+  watch(getChosen, chosen => { hidden.value = hidden.value.filter(name => chosen.includes(name)) })
   return hidden
 }

@@ -86,7 +86,7 @@ describe('the running period', () => {
 
 it('a hidden line stays hidden until its machine is chosen again', async () => {
   const machines = useChoices(() => ['1', '2', '3'].map(value => ({ value, label: value })), { most: 3 })
-  const hidden = useHiddenLines(machines)
+  const hidden = useHiddenLines(() => machines.selected)
   hidden.value = ['1', '2']
   for (const machine of ['2', '2', '3']) {
     machines.pick(machine)
