@@ -27,9 +27,13 @@ function findText(word: string): string | undefined {
   return text.endsWith(key) ? findCompound(word) : text
 }
 
-/** Translates names made of known words: "12号精梳机" as in lists of several processes, "纺一厂细纱车间" part by part. */
+/**
+ * Translates names made of known words: "12号精梳机" and "尾纱4号机" as in lists of several processes, "纺一厂细纱车间" part
+ * by part.
+ */
 function findCompound(name: string) {
-  const [, number, unit, kind] = /^(\d+)号([A-Z]?)(\p{Script=Han}+)$/u.exec(name) ?? []
+  const [, start = '', number, unit, end = ''] = /^(\p{Script=Han}*)(\d+)号([A-Z]?)(\p{Script=Han}+)$/u.exec(name) ?? []
+  const kind = start + end
   const machine = kind && (findText(kind) ?? findText(kind.replace(/机$/, '')))
   if (machine) return `${machine} ${number}${unit}`
   const parts = /^(.+?厂)(.+)$/.exec(name)?.slice(1).map(findText)

@@ -45,6 +45,7 @@ test('a known word of the back end is translated, and an unknown one is shown as
   await startIn('ug-CN')
   expect([wordText('病假'), wordText('探亲假')]).toEqual(['كېسەل رۇخسىتى', '探亲假'])
   expect([wordText('12号精梳机'), wordText('1号A抓棉机'), wordText('3号楼')]).toEqual(['ئىنچىكە تاراش 12', 'پاختا تۇتۇش 1A', '3号楼'])
+  expect(wordText('尾纱4号机')).toBe('قالدۇق يىپ ماشىنىسى 4')
   expect(wordText('纺一厂细纱车间')).toBe('1-زاۋۇت شىشا سېخى')
   expect(field('كاشىلا تىپى', '病假')).toBe('كاشىلا تىپى: \u2068كېسەل رۇخسىتى\u2069')
 })
