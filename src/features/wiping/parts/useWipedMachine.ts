@@ -2,7 +2,7 @@ import { ref, watch } from 'vue'
 import { usePageQuery } from '@/core'
 import { allProcesses, useChoice, useLoad, usePeriod, useProcessTabs } from '@/kit'
 import { getScoredMachines, type ScoredMachine } from '../api'
-import { severalProcesses } from '../model'
+import { isTailYarn, severalProcesses } from '../model'
 import { checkResult } from '../routes'
 
 const idOf = ({ taskId }: ScoredMachine) => String(taskId)
@@ -24,7 +24,9 @@ export function useWipedMachine(status?: 0) {
 
   /** The label of a machine: its number, or its name if other machines may have the same number. */
   function labelOf({ machineNo, machineName }: Pick<ScoredMachine, 'machineNo' | 'machineName'>) {
-    const isAmbiguous = tabs.selected === allProcesses || machines.data.filter(other => other.machineNo === machineNo).length > 1
+    const isAmbiguous = tabs.selected === allProcesses
+      || isTailYarn({ machineName }) // The numbers of these machines also belong to roving frames.
+      || machines.data.filter(other => other.machineNo === machineNo).length > 1
     return (isAmbiguous ? machineName || machineNo : machineNo || machineName) || '--'
   }
 

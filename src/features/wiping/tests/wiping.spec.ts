@@ -330,6 +330,11 @@ test('a coach of several processes gets from the record to the tapped machine', 
   await expect(onTop(phone).getByRole('button', { name: '提交' })).toBeVisible()
   await choose(phone, '全部')
   await expect(machine, 'machines of several processes may have the same number').toHaveText(/^\d+号.+机$/)
+
+  const results = await signIn('bccoach', { at: 'mod/wiping/wipingCheckResult?yearMonth=2025-06-16' })
+  await choose(results, '粗纱')
+  await onTop(results).getByRole('button', { name: '尾纱4号机' }).tap()
+  await expect(onTop(results).getByText('机台号', { exact: true }).locator('+ *'), 'roving frames have a number 4, too').toHaveText('尾纱4号机')
 })
 
 test('the count of machines that wait for their hand-over opens those of the chosen process', async ({ signIn }) => {
