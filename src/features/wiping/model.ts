@@ -22,8 +22,9 @@ export const readWiping = record({
   completeTime: time,
 })
 
-/** Lists and details have different fields for the start. */
-type Timed = Read<typeof readWiping> & { teamLeaderStartTime?: string, leaderStartTime?: string, startTime?: string, endTime?: string }
+/** Lists and details have different fields for the start and the end. */
+type Timed = Read<typeof readWiping>
+  & Partial<Record<'teamLeaderStartTime' | 'leaderStartTime' | 'startTime' | 'leaderEndTime' | 'endTime', string>>
 
 /** Reads a wiping. If the back end sends no status, the times tell it. */
 export const withStatus = <T extends Timed>(read: Reader<T | undefined>): Reader<T | undefined> => sent => {
@@ -31,8 +32,8 @@ export const withStatus = <T extends Timed>(read: Reader<T | undefined>): Reader
   return task && { ...task, status: task.status ?? findStatus(task) }
 }
 
-function findStatus({ completeTime, endTime, teamLeaderStartTime, leaderStartTime, startTime }: Timed) {
-  if (completeTime || endTime) return WipingStatus.done
+function findStatus({ completeTime, leaderEndTime, endTime, teamLeaderStartTime, leaderStartTime, startTime }: Timed) {
+  if (completeTime || leaderEndTime || endTime) return WipingStatus.done
   return teamLeaderStartTime || leaderStartTime || startTime ? WipingStatus.running : WipingStatus.waiting
 }
 

@@ -72,6 +72,7 @@ it.each([
   [{ planStartDate: '2025-06-18', status: null }, 0],
   [{ teamLeaderStartTime: '2025-06-18 10:20:00' }, 1],
   [{ startTime: '2025-06-18 10:20:00', endTime: '2025-06-18 12:40:00' }, 2],
+  [{ leaderStartTime: '2025-06-18 10:20:00', leaderEndTime: '2025-06-18 12:40:00' }, 2],
   [{ teamLeaderStartTime: '2025-06-18 10:20:00', status: 0 }, 0],
 ])('the wiping %o has the status %s', (sent, status) => expect(readWipingTask(sent)?.status).toBe(status))
 
