@@ -48,7 +48,12 @@ export type Checklist = Read<typeof readChecklist>
 
 export const labelOf = (inspection: Inspection) => getDisplayMachineLabel(inspection, inspection.process || inspection.processName)
 
-export const processOf = ({ processName, process }: Inspection) => nameOfProcess({ code: processName ?? '', label: process ?? '' })
+export const isTailYarn = ({ processName }: Inspection) => processName === 'WP_TailYarn'
+
+/** The name of the machine's process. Single inspections come with its code only. */
+export const processOf = (inspection: Inspection) =>
+  nameOfProcess({ code: inspection.processName ?? '', label: inspection.process ?? '' })
+  || (isTailYarn(inspection) ? t('inspection.tailYarn') : '')
 
 /** Returns the rows that name a machine. Users with several processes also see its process, since the numbers repeat. */
 export const machineRows = (inspection: Inspection): InfoRow[] => [

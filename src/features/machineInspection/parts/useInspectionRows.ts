@@ -3,7 +3,7 @@ import { useAction, type Column } from '@/kit'
 import { stateColumn, type OrderState } from '@/shared/orders'
 import { t } from '@/texts'
 import { start } from '../api'
-import { labelOf, processOf, useIsInspector, useOwnProcesses, type Inspection } from '../model'
+import { isTailYarn, labelOf, processOf, useIsInspector, useOwnProcesses, type Inspection } from '../model'
 import { inspectionForm, inspectionResult } from '../routes'
 
 /**
@@ -33,7 +33,7 @@ export function useInspectionRows() {
       value: labelOf,
       sort: 'machine',
       tone: toneOf,
-      badge: ({ processName }) => processName === 'WP_TailYarn' && { text: t('inspection.tailYarn'), look: 'remark' },
+      badge: inspection => isTailYarn(inspection) && { text: t('inspection.tailYarn'), look: 'remark' },
     },
     {
       key: 'process',

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { inOrderOfRound, readChecklist, readInspection, type Inspection } from '../model'
+import { inOrderOfRound, processOf, readChecklist, readInspection, type Inspection } from '../model'
 
 const rows = (...started: string[]) =>
   ['WP_Roving 2', 'WP_TailYarn 1', 'WP_Combing 10', 'WP_Combing 9', 'WP_PreDraw 3', 'WP_X 1'].map((name): Inspection => {
@@ -13,6 +13,9 @@ it.each([
   [false, false], [0, false], ['0', false], ['', false], [null, false], [undefined, false],
 ])('an inspection with the mark %j is abnormal: %s', (isException, isAbnormal) =>
   expect(readInspection({ id: '1', isException })?.isException).toBe(isAbnormal))
+
+it.each([['WP_PreDraw', '预并'], ['WP_TailYarn', '尾纱']])('a checklist with the process %s names it %s', (processName, name) =>
+  expect(processOf({ id: '1', processName })).toBe(name))
 
 it('an item whose repair has the id 0 counts as not reported', () => {
   const reports = readChecklist({ itemList: [0, '0', null, 17].map(repairReportId => ({ repairReportId })) })?.itemList
