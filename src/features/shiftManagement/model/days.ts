@@ -1,4 +1,5 @@
 import { dateOnly, idAsSent, number, record, text, time, withReceived, type Read } from '@/core'
+import { startOfShift } from '@/core/formats'
 import { t } from '@/texts'
 
 /** A day in a person's schedule. */
@@ -35,6 +36,12 @@ export function turnOf(shiftName: string | null | undefined) {
   if (/早/.test(shiftName ?? '')) return { text: t('schedule.shiftMorningShort'), tone: 'done' as const }
   return /晚/.test(shiftName ?? '') ? { text: t('schedule.shiftEveningShort'), tone: 'accent' as const } : { tone: 'done' as const }
 }
+
+/** The times of the shift on a day. Some back ends send only its date and its name. */
+export const timesOf = (date: string, day: ShiftDay | undefined) => ({
+  shiftStartTime: day && (day.planStartTimeX || startOfShift(date, day.shiftCodeName)),
+  shiftEndTime: day?.planEndTimeX,
+})
 
 /** Returns the parameters of the request for a person's machines on a day. `deptCode` is the user's own department. */
 export const machinesAsked = (jobNumber: string, date: string, day: ShiftDay, deptCode: string) =>

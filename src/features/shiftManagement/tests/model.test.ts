@@ -3,6 +3,7 @@ import type { RoleCode, SessionInfo } from '@/core'
 import {
   allocationRows, hasLeft, isWhole, readAllocationRow, stateOfShift, tellStaffing, tellUnposted, toMachines, withShare, type Staffing,
 } from '../model/allocation'
+import { timesOf } from '../model/days'
 import { isOfMode, maintenance, production, type Side } from '../model/leaders'
 import { toStaff } from '../model/people'
 import { machinesOf } from '../model/replacements'
@@ -133,6 +134,9 @@ it.each([
   ['2025-06-18 23:00:00', 'over'],
 ])('at %s, a shift that began at 10:00 and has no end is %s', (time, state) =>
   expect(stateOfShift({ shiftStartTime: '2025-06-18 10:00:00' }, new Date(time))).toBe(state))
+
+it('a shift without times begins as its name tells', () =>
+  expect(timesOf('2025-06-18', { shiftCodeName: '晚班', received: {} }).shiftStartTime).toBe('2025-06-18 22:00'))
 
 it.each([
   [{ machineCount: 0 }, undefined],
