@@ -1,13 +1,13 @@
 import { useSystemStore } from '@/core'
 import { nameMachines, useAction } from '@/kit'
-import { field, t } from '@/texts'
+import { field, t, wordText } from '@/texts'
 import * as api from '../api'
 import type { CareOrder } from '../model'
 
 type Order = Pick<CareOrder, 'taskId' | 'machineNo' | 'machineName' | 'workProcedureName' | 'itemName'> & { maintainItemDisplay?: string }
 
 /** Returns the name of the work that an order asks for. Lists of orders and the page of an order have it in different fields. */
-const itemOf = ({ itemName, maintainItemDisplay }: Order) => itemName || maintainItemDisplay
+const itemOf = ({ itemName, maintainItemDisplay }: Order) => wordText(itemName || maintainItemDisplay)
 
 /**
  * The actions on a care order. With `asks` the user has to confirm that an order is joined, since a tap in a list may
