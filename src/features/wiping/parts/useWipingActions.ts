@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { isGone } from '@/core'
 import { fullMachineName, useAction } from '@/kit'
 import { now } from '@/platform'
 import { field, t, type TextKey } from '@/texts'
@@ -54,7 +55,10 @@ export function useWipingActions() {
       basedOn: bases[what],
       title: t(question),
       question: nameOf,
-      arrived: async ({ id }) => isDone(await getWiping(id)),
+      arrived: ({ id }) => getWiping(id).then(isDone, error => {
+        if (what === 'cancel' && isGone(error)) return true // Some back ends delete a cancelled wiping.
+        throw error
+      }),
     })
 
   return {
