@@ -98,12 +98,14 @@ interface NewRegrind extends OfMachine {
 export const saveRegrind = ({ machineNo: _, ...data }: NewRegrind) => apiPost({ url: 'mesmultidata/rollerRegrindLog/save', data })
 
 /**
- * Returns the keys of regrinds that equal a new one, among those of its month. The overview has only the day of each
- * regrind, so the diameters are loaded one by one.
+ * Returns the keys of regrinds that equal a new one. The overview has only the day of each regrind, so the diameters are
+ * loaded one by one.
  */
 export async function findEqualRegrinds({ type, factoryCode, machineNo, diameter, onMachineDate }: NewRegrind) {
-  const month = Number(onMachineDate.slice(5, 7))
-  const marks = (await getBoard({ type, factoryCode })).flatMap(row => row.machineNo === machineNo ? row.monthDaysMap?.[month] ?? [] : [])
+  const [, month, day] = onMachineDate.split('-').map(Number)
+  const marks = (await getBoard({ type, factoryCode }))
+    .flatMap(row => row.machineNo === machineNo ? row.monthDaysMap?.[month!] ?? [] : [])
+    .filter(agreesWith({ day }))
   const regrinds = await Promise.all(marks.map(async ({ id }) => id ? await getRegrind(id) : undefined))
   return keysOf(marks.filter((_, place) => agreesWith({ diameter })(regrinds[place] ?? {})))
 }
