@@ -1,6 +1,7 @@
-import type { Failure } from '@/core'
+import { confirm, type Failure } from '@/core'
 import { isOurFault } from '@/core/errors'
-import { deliver, findDeliveryState, hasArrivedMeanwhile, isDoubtful, searchLimit, wait } from './deliver'
+import { t } from '@/texts'
+import { deliver, findDeliveryState, isDoubtful, searchLimit, UnknownDeliveryError, wait } from './deliver'
 import type { Form } from './form'
 import type { SendLog } from './sendLog'
 import type { Sent } from './storedDrafts'
@@ -25,10 +26,16 @@ export function createFormDelivery<What, Reply>(
   /** Returns an earlier attempt that has arrived although its response was lost, if there is one. */
   async function findEarlierArrival() {
     const { sent } = getLog()
-    // If the back end can't tell whether an attempt has arrived, the user is asked. This is done only for the last
-    // attempt, so that the user gets a single question.
     const attempts = sent.filter((attempt, place) => finderOf(attempt) || place === sent.length - 1).reverse()
-    for (const attempt of attempts) if (await hasArrivedMeanwhile(finderOf(attempt))) return attempt
+    let isAnyUntold = false
+    for (const attempt of attempts) {
+      const deliveryState = await findDeliveryState(finderOf(attempt))
+      if (deliveryState === 'arrived') return attempt
+      if (deliveryState === 'unreached') throw new UnknownDeliveryError()
+      if (deliveryState === 'untold') isAnyUntold = true
+    }
+    // The user gets a single question, however many attempts there were.
+    if (isAnyUntold) await confirm(t('sending_module.askAgain'))
   }
 
   async function transmit(what: What): Promise<Arrival<What, Reply>> {
