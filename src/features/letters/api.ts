@@ -30,8 +30,9 @@ export const findLetters = (page: PageNumber, { to, keyWord }: { to: Office, key
 export const getLetter = ({ to, id }: { to: Office, id: string }) =>
   apiGet(`${urls[to].letter}/${encodeURIComponent(id)}`, readLetter)
 
-export async function findEqualLetters(to: Office, { title, info, infoFiles }: NewLetter) {
+/** Returns the keys of the writer's letters that equal a new one. */
+export async function findEqualLetters(to: Office, { title, info, infoFiles }: NewLetter, writer: string | undefined) {
   // The letters to the chairman are searched by title, since those of other writers could fill the first page.
   const { records } = await findLetters({ current: 1, size: 20 }, { to, keyWord: to === 'chairman' ? title : undefined })
-  return keysOf(records.filter(agreesWith({ title, info, infoFiles })))
+  return keysOf(records.filter(agreesWith({ title, info, infoFiles, createByName: writer })))
 }
