@@ -43,4 +43,4 @@ export const leads = (world: World, user: Person) => {
 }
 
 export const teamBy = (world: World, user: Person, id: unknown): SubTeam =>
-  subTeams(world).filter(leads(world, user)).find(team => team.id === id) ?? refuse('小组不存在')
+  subTeams(world).filter(leads(world, user)).find(team => team.id === String(id)) ?? refuse('小组不存在')
