@@ -26,6 +26,7 @@ export function createFormDelivery<What, Reply>(
   /** Returns an earlier attempt that has arrived although its response was lost, if there is one. */
   async function findEarlierArrival() {
     const { sent } = getLog()
+    // Earlier attempts without a search are left out, since the user has already agreed to repeat them.
     const attempts = sent.filter((attempt, place) => finderOf(attempt) || place === sent.length - 1).reverse()
     let isAnyUntold = false
     for (const attempt of attempts) {
