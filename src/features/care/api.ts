@@ -1,5 +1,5 @@
-import { anyListOf, apiGet, apiPost, byName, listOf, number, path, record, text, useSystemStore, type Read } from '@/core'
-import type { ShiftParams } from '@/kit'
+import { apiGet, apiPost, byName, listOf, number, pageOf, path, record, text, useSystemStore, type Read } from '@/core'
+import { getAllRows, type PageNumber, type ShiftParams } from '@/kit'
 import { isIn, readCareOrder, readCareRecord, type CareOrder } from './model'
 
 const care = 'mesmultidata/maintainTask'
@@ -14,8 +14,9 @@ type Asked = { workDate?: string, yearMonth?: string, workProcedureId?: string }
 
 const count = async (list: string, params: Asked): Promise<Counts> =>
   await apiGet({ url: `${care}/{jobType}/${list}/stat`, params }, byName(number)) ?? {}
-const find = async (list: string, params: Asked, size = 10000) =>
-  await apiGet({ url: `${care}/{jobType}/${list}/page`, params: { ...params, size, current: 1 } }, anyListOf(readCareOrder)) ?? []
+const findPage = (list: string, params: Asked, page: PageNumber) =>
+  apiGet({ url: `${care}/{jobType}/${list}/page`, params: { ...params, ...page } }, pageOf(readCareOrder))
+const find = (list: string, params: Asked) => getAllRows(page => findPage(list, params, page), 10000)
 
 /** A list of care orders. A separate request returns the counts, so that the orders stay usable if the counts fail. */
 export interface CareList<Params> {
@@ -35,7 +36,8 @@ export const takenOnDay = careList('acceptCompleted/day', onDay)
 export const doneOnDay = careList('completed', onDay)
 
 /** `size` is the number of orders to load, for cards that show only the first ones. */
-export const getPoolRows = (day: Day, size?: number) => find('accept', onDay(day), size)
+export const getPoolRows = async (day: Day, size?: number) =>
+  size ? (await findPage('accept', onDay(day), { current: 1, size })).records : find('accept', onDay(day))
 export const countPlanOfMonth = (params: Month & OfPlan) => count('plan', params)
 
 const readHomeCounts = record({

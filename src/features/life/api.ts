@@ -1,5 +1,5 @@
 import { apiGet, apiPut, byName, listOf, listOrEmpty, pageOf, record, text, type Read, type Reader } from '@/core'
-import type { Entry } from '@/kit'
+import { getAllRows, type Entry } from '@/kit'
 import { readContact, readDoorPassword, readStay, readUserPark, type Stay } from './model'
 
 type Params = Record<string, string | number | undefined>
@@ -28,8 +28,8 @@ function entriesOf(places: readonly Place[] = [], code: string, ...names: string
 }
 
 const getPlaces = (url: string, params?: Params) => apiGet({ url, params }, listOf(readPlace))
-const getAll = async <Row>(url: string, params: Params, read: Reader<Row>) =>
-  (await apiGet({ url, params: { current: 1, size: 1000, ...params } }, pageOf(read))).records
+const getAll = <Row>(url: string, params: Params, read: Reader<Row>) =>
+  getAllRows(page => apiGet({ url, params: { ...page, ...params } }, pageOf(read)), 1000)
 
 /**
  * Returns the parks, identified by their ids. The session knows only the code of the user's park, so the codes are

@@ -1,7 +1,7 @@
 import {
   anyListOf, anyRecord, apiGet, apiPost, contentOf, onBackEnd, pageOf, path, record, text, told, type Reader,
 } from '@/core'
-import { isFollowed, remember, whileSent, type Page, type PageNumber } from '@/kit'
+import { getAllRows, remember, whileSent, type Page, type PageNumber } from '@/kit'
 import { readComment, statusFor, type Comment, type Reply } from '@/shared/comments'
 import { t } from '@/texts'
 import {
@@ -89,15 +89,9 @@ const getFavourites = (page: PageNumber) =>
  */
 export async function findFavourites(page: PageNumber, keyword: string | undefined): Promise<Page<Video>> {
   if (!keyword) return getFavourites(page)
-  const all: Video[] = []
-  for (let page = { current: 1, size: 20 }; ; page = { ...page, current: page.current + 1 }) {
-    const favourites = await getFavourites(page)
-    all.push(...favourites.records)
-    if (!favourites.records.length || !isFollowed(favourites, page)) break
-  }
   const isHit = ({ title, type, uploader }: Video) =>
     [title, type, uploader.name].some(text => text.toLowerCase().includes(keyword.toLowerCase()))
-  const records = all.filter(isHit)
+  const records = (await getAllRows(getFavourites, 20)).filter(isHit)
   return { records, total: records.length }
 }
 

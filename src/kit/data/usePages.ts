@@ -64,6 +64,20 @@ export function isFollowed(page: Page<unknown>, asked: PageNumber) {
   return pages ? asked.current < pages : records.length >= size
 }
 
+/** Loads a whole list. Usually a single page of `size` rows holds it, but some back ends send smaller pages. */
+export async function getAllRows<Row>(load: (page: PageNumber) => Promise<Page<Row>>, size: number): Promise<Row[]> {
+  const first = await load({ current: 1, size })
+  const rows = [...first.records]
+  const isCut = rows.length > 0 && rows.length < size && (first.total ?? 0) > rows.length
+  let [last, page]: [Page<Row>, PageNumber] = [first, { current: 1, size: isCut ? rows.length : size }]
+  while (last.records.length && isFollowed(last, page)) {
+    page = { ...page, current: page.current + 1 }
+    last = await load(page)
+    rows.push(...last.records)
+  }
+  return rows
+}
+
 /**
  * Loads a long list page by page.
  *

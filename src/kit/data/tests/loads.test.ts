@@ -6,7 +6,7 @@ import { noteChange } from '../changes'
 import { useDict } from '../useDict'
 import { useLastKnown } from '../useLastKnown'
 import { retryFailed, useLoad } from '../useLoad'
-import { isFollowed, usePages, type Page, type PageNumber } from '../usePages'
+import { getAllRows, isFollowed, usePages, type Page, type PageNumber } from '../usePages'
 import { inPage, page, settled, slowBackEnd } from './inPage'
 
 const { getDict } = vi.hoisted(() => ({ getDict: vi.fn() }))
@@ -369,6 +369,21 @@ describe('usePages', () => {
     ['the length is unknown, and the page isn\'t full', { current: 3, size: 10 }, { rows: 9, pages: 0 }, false],
   ])('recognises whether more rows follow if %s', (_, page, { rows, ...length }, more) => {
     expect(isFollowed({ records: tasks(1, rows), ...length }, page)).toBe(more)
+  })
+
+  it.each<[string, Partial<Page<Task>>, string[]]>([
+    ['in one page', { total: 25 }, ['1 100']],
+    ['in smaller pages', { total: 25 }, ['1 100', '2 10', '3 10']],
+    ['in smaller pages with their size, but without a total', { size: 10 }, ['1 100', '2 100', '3 100']],
+  ])('is loaded whole if the back end sends it %s', async (_, told, requests) => {
+    const most = requests.length > 1 ? 10 : 100
+    const sent: string[] = []
+    const rows = await getAllRows(async ({ current, size }) => {
+      sent.push(`${current} ${size}`)
+      const start = (current - 1) * Math.min(size, most)
+      return { ...told, records: tasks(1, 25).slice(start, start + Math.min(size, most)) }
+    }, 100)
+    expect([rows.length, new Set(rows).size, sent]).toEqual([25, 25, requests])
   })
 
   it('ends without a total at the first page that is not full', async () => {
