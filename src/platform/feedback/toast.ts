@@ -1,6 +1,12 @@
-import { readonly, shallowRef } from 'vue'
+import { readonly, shallowRef, watch } from 'vue'
+import { inFront } from '../front'
 
-interface Toast { text: string, icon?: 'success' }
+interface Toast {
+  text: string
+  icon?: 'success'
+  /** Milliseconds for which the message is shown. */
+  duration: number
+}
 
 const current = shallowRef<Toast>()
 let timer: ReturnType<typeof setTimeout> | undefined
@@ -8,13 +14,20 @@ let shownAt = 0
 
 export const toast = readonly(current)
 
-/** Shows a short message over everything. It survives a change of page, and longer texts stay longer. */
-export function showToast(text: string, { icon, duration = timeToRead(text) }: { icon?: Toast['icon'], duration?: number } = {}) {
-  clearTimeout(timer)
-  current.value = { text, icon }
-  shownAt = performance.now()
-  timer = setTimeout(() => { current.value = undefined }, duration)
+/**
+ * Shows a short message over everything. It survives a change of page, and longer texts stay longer. In the background
+ * it waits for the user's return.
+ */
+export function showToast(text: string, { icon, duration = timeToRead(text) }: Partial<Omit<Toast, 'text'>> = {}) {
+  current.value = { text, icon, duration }
 }
+
+watch([current, inFront], ([shown, isInFront]) => {
+  clearTimeout(timer)
+  if (!shown || !isInFront) return
+  shownAt = performance.now()
+  timer = setTimeout(() => { current.value = undefined }, shown.duration)
+}, { flush: 'sync' })
 
 /** Removes a toast at a tap, once it has been visible for a second. */
 export function tapPastToast() {
