@@ -3,7 +3,7 @@ import {
   fromAddress, pageAt, returnTo, sessionEnded, titleOf, toAddress, topPage, useOpenPage, useSystemStore,
   type OpenPage,
 } from '@/core'
-import { askUser, now } from '@/platform'
+import { answered, askUser, now, online } from '@/platform'
 import { t } from '@/texts'
 import type { Choice } from '../data'
 import { dayText, getWorkingDay } from '../data/calendar'
@@ -114,6 +114,7 @@ async function tellOutcome(writer: string, draft: StoredDraft, sessionEnd: Abort
   if (draft.isSecret) await removeDraft(writer, draft)
   else if (!draft.sent.length || !draft.isFindable)
     await storeDraft(writer, { ...draft, state: nextState(draft.state, returns ? 'settle' : 'leave') })
-  else if (returns) await storeDraft(writer, { ...draft, isReturnedTo: true })
+  // Without a connection the page can't show the form, so the user has to be asked again.
+  else if (returns && online.value && answered.value) await storeDraft(writer, { ...draft, isReturnedTo: true })
   if (returns) returnToForm(draft)
 }

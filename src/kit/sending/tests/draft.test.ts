@@ -1,5 +1,6 @@
 import { ref, shallowReactive, watch } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { noteAnswer } from '@/platform'
 import type { Choice } from '../../data'
 import { inPage, settled } from '../../data/tests/inPage'
 import { tellOfAwaitedForms, useReopened } from '../returnToForm'
@@ -132,7 +133,7 @@ it.each([
   expect(opened).toEqual(['report'])
 })
 
-it('a user who returns to a form that may have arrived isn\'t asked again, unless the page still shows the form', async () => {
+it('a user who returns to a form that may have arrived isn\'t asked again, unless the page still shows the form or couldn\'t load', async () => {
   const form = await openForm()
   await form.fill('winding', '12', 'smoke')
   await form.draft.markSending(true)
@@ -146,10 +147,13 @@ it('a user who returns to a form that may have arrived isn\'t asked again, unles
     scope.stop()
     return askUser.mock.calls.length
   }
-  expect([await startApp(), await startApp()]).toEqual([1, 1])
+  noteAnswer(false)
+  expect([await startApp(), await startApp()]).toEqual([1, 2])
+  noteAnswer(true)
+  expect([await startApp(), await startApp()]).toEqual([3, 3])
   expect((await openPage('06-18')).opened).toEqual([])
   await openForm()
-  expect(await startApp()).toBe(2)
+  expect(await startApp()).toBe(4)
 })
 
 it('a form is empty after the user has left it, and the old draft can be swapped with the new text', async () => {
