@@ -128,8 +128,7 @@ export async function findOrdered({ machineNumber, employeeName }: PlateOrder) {
   const at = (days: number) => formatDateTime(dayjs(now()).add(days, 'day').toDate(), 'yyyy-MM-dd HH:mm:ss')
   const plates = await getPlates({ startTime: at(-1), endTime: at(1) }) ?? []
   const ids = plates
-    .filter(plate => numberOf(plate) === machineNumber)
-    .filter(({ pluckerOrderStatus }) => pluckerOrderStatus !== 'Canceled' && pluckerOrderStatus !== 'Completed')
+    .filter(plate => numberOf(plate) === machineNumber && plate.pluckerOrderStatus !== 'Canceled')
     .map(({ id }) => id)
   const details = await Promise.all(ids.map(getPlate))
   return ids.filter((_, place) => details[place]?.recordInfo?.employeeName === employeeName)
