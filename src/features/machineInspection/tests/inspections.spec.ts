@@ -154,6 +154,20 @@ test('a report that is being written stays open when a colleague finishes the in
   await expect(phone.getByRole('button', { name: 'screen.png' })).toBeVisible()
 })
 
+test('an inspection that the page shows as finished before its outcome is known counts as sent unchanged', async ({ world, signIn }) => {
+  const { id, processName } = startInspection(world)
+  const phone = await signIn('xswxg', { at: `mod/checkPoint/checkDetailForm?id=${id}&processName=${processName}` })
+  await box(phone, '全部正常').tap()
+  world.switches.lose('/submit')
+  world.switches.drop('/detailList')
+  await tap(phone, '巡检完成')
+  await expect(message(phone)).toContainText('暂时不知道是否成功')
+  world.switches.clear()
+  world.switches.delay(1000, '/detailList')
+  world.clock.advance(4 * MINUTE)
+  await expect(message(phone)).toHaveText('操作成功')
+})
+
 test('a list shows inspections started by colleagues after a refresh or another choice of its day', async ({ world, signIn }) => {
   const phone = await signIn('xsgdz', { at: 'mod/checkPoint/checkPointList' })
   const running = onTop(phone).getByRole('row').filter({ hasText: '巡检中' })
