@@ -80,7 +80,7 @@ export async function removeLeftovers() {
   const removals = [
     removeOld(folder, () => true),
     removeOld(phoneFolder, path => /\.(apk|wgt)$/i.test(path)),
-    // Earlier versions of the app stored packages beside the folders of the app.
+    // Earlier versions of the app stored packages directly in this folder.
     removeOld('_doc', path => /(^|\/)_?doc\/[^/]+\.wgt$/i.test(path)),
   ]
   await Promise.all(removals.map(removal => removal.catch(error => wgtLog.warn(`旧安装包清理失败: ${error}`))))

@@ -80,7 +80,7 @@ interface Question {
  */
 export async function readPresent<State>({ read, refuse, tell }: Check<State>, { topic, isNeeded }: Question = {}) {
   let present: State | undefined
-  /** The changes despite which the user sends. */
+  /** The changes that the user has read before choosing to send anyway. */
   let accepted: string | undefined
   let isFailureTold = false
   for (;;) {
