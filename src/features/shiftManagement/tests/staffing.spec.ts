@@ -5,7 +5,7 @@ import { colleaguesOf, personBy, type Person } from '@mill/world/people/people'
 import { dayOf } from '@mill/world/shifts/roster'
 import { subTeams } from '@mill/world/shifts/subTeams'
 import { expect, test } from '../../../../tests/fixture'
-import { answer, goBack, message, onTop, tap, homeCard } from '../../../../tests/touch'
+import { answer, goBack, message, onTop, tap, homeCard, setVisibility } from '../../../../tests/touch'
 import { choosePeople, confirm, dayOn, fillReplacement } from './staffing'
 
 const management = 'mod/YZBZ/shiftManagement/shiftManagement'
@@ -275,6 +275,14 @@ test('before 10:00, a leader begins with the day of the running shift, or with t
     await leader.reload()
     for (const text of [day, shift]) await expect(onTop(leader).getByText(text, { exact: true }), time).toBeVisible()
   }
+
+  await test.step('a leader who returns a day later doesn\'t change the day before by mistake', async () => {
+    await setVisibility(leader, 'hidden')
+    world.clock.set('2025-06-22 10:05:00')
+    await world.clock.settled
+    await setVisibility(leader, 'visible')
+    await expect(onTop(leader).getByText('06-22', { exact: true })).toBeVisible()
+  })
 })
 
 test.describe('in a night shift', () => {
