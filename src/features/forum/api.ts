@@ -3,7 +3,7 @@ import { reactive } from 'vue'
 import {
   apiDelete, apiGet, apiPost, flag, listOf, number, onSessionEnd, pageOf, path, record, type Read,
 } from '@/core'
-import { isFollowed, takeMark, whileSent, type Page, type PageNumber } from '@/kit'
+import { agreesWith, isFollowed, keysOf, takeMark, whileSent, type Page, type PageNumber } from '@/kit'
 import { readComment, statusFor, type Reply } from '@/shared/comments'
 import { now } from '@/platform'
 import { readPost, readShift, swapContent, type Board, type Post, type Shift, type Swap } from './model'
@@ -52,9 +52,7 @@ export const publish = (post: NewPost) => apiPost({ url: 'forum/post', data: { .
 
 export async function findEqualPosts(post: NewPost) {
   const { records } = await getPosts({ current: 1, size: 10 }, { mine: 'published' })
-  return records
-    .filter(({ board, content, files }) => board === post.board && content === contentOf(post).trim() && (files ?? '') === post.files)
-    .map(({ id }) => id)
+  return keysOf(records.filter(agreesWith({ board: post.board, content: contentOf(post), files: post.files })))
 }
 
 export const deletePost = (id: string) => apiDelete({ url: path`forum/post/${id}` })

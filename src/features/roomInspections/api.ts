@@ -1,5 +1,5 @@
 import { anyListOf, apiGet, apiPost, listOf, listOrEmpty, NO_VALUE, number, pageOf, path, record, text, type Read } from '@/core'
-import { daysOfMonth, type PageNumber } from '@/kit'
+import { agreesWith, daysOfMonth, keysOf, type PageNumber } from '@/kit'
 import { isDone, readInspection, readPlan, readResidentShift, type Level, type Plan, type PlanRoom } from './model'
 
 /** The number of inspected rooms, in total and for each result. */
@@ -69,7 +69,7 @@ export const sendInspection = (data: NewInspection) => apiPost({ url: 'hostel/ho
 
 export async function findEqualInspections({ buildingCode, inspectOpinion, score, inspectTime }: NewInspection) {
   const { records } = await findInspections({ current: 1, size: 20 }, { yearMonth: inspectTime.slice(0, 7), buildingCode })
-  return records.filter(one => one.inspectOpinion === inspectOpinion && one.score === score).map(({ id }) => id)
+  return keysOf(records.filter(agreesWith({ inspectOpinion, score })))
 }
 
 interface PlansAsked { planStartDate: string, planEndDate: string, parkId?: string, inspectType?: string, buildingLocation?: string }
