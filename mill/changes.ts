@@ -8,8 +8,8 @@
  * - `retyped`: numbers become strings, and strings of digits become numbers.
  * - `unrounded`: numbers have all their decimals, as 1.8000000000000005.
  * - `isoTimes`: "2025-06-18 14:20:00" becomes "2025-06-18T14:20:00".
- * - `reshaped`: times have a fraction or a time zone, or are numbers. Days have a time, or lack zeros. Pages of long lists
- *   and some records stand in a field.
+ * - `reshaped`: times have a fraction or a time zone, or are numbers. Days have a time, or lack zeros. The content of some
+ *   replies stands in a field such as `data`.
  * - `withoutLists`: a third of the lists becomes null, another third an empty object.
  * - `wrapped`: the content is wrapped in a second `data`.
  */
@@ -80,14 +80,14 @@ function reshapeTime(written: string, choice: number) {
   return [moment, String(moment), String(moment / 1000), withZone, `${written}.0`][choice % 5]
 }
 
-/** The requests whose content some back ends send in a field, beside others. */
+/** The addresses whose replies `enclose` changes, besides those with pages of long lists. */
 const enclosed = [
   /(mesMaintenanceTask|rollerRegrindLog|ZELVideoTheme|videoCount)\/[\w-]*\d[\w-]*$/,
   /(getRepairTaskList|changeyarnTask\/getList|interval|worktable\/machines|wipingTaskList|rollerRegrindLog\/board)$/,
   /(AppWorkProcedures\/list|teamleader\/queryData|monthPackingSummary)$/,
 ]
 
-/** Puts content into a field of another record. Pages of long lists stand in `page` or `data`, other content in `data`. */
+/** Puts the content of a reply into a field: a page of a long list into `page` or `data`, other content into `data`. */
 function enclose(content: unknown, request: string) {
   const isPage = isRecord(content) && Array.isArray(content.records) && 'total' in content
   if (isPage && hashOf(request) % 2) return { page: content }

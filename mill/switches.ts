@@ -40,7 +40,7 @@ export function createSwitches() {
     loseOnce: (where?: Where) => on({ lose: true, where, isOnce: true }),
     /** Writes responses in another format, as a different back end might. */
     change: (change: ReplyChange, where?: Where) => on({ change, where }),
-    /** Leaves out all fields of lists but these, as a back end might that sends the others only with single records. */
+    /** Sends only these fields in lists. Some back ends send the others only with single records. */
     keepOnly: (fields: readonly string[], where?: Where) => on({ fields: ['records', 'total', ...fields], where }),
     /** Ends all sessions, so that every user has to log in again. */
     expire: () => void ended++,

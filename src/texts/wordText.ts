@@ -28,8 +28,8 @@ function findText(word: string): string | undefined {
 }
 
 /**
- * Translates names made of known words: "12号精梳机" and "尾纱4号机" as in lists of several processes, "纺一厂细纱车间" part
- * by part.
+ * Translates a name that consists of known words: a machine with its kind and number, such as "12号精梳机" or "尾纱4号机",
+ * or a mill with its workshop, such as "纺一厂细纱车间".
  */
 function findCompound(name: string) {
   const [, start = '', number, unit, end = ''] = /^(\p{Script=Han}*)(\d+)号([A-Z]?)(\p{Script=Han}+)$/u.exec(name) ?? []

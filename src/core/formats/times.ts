@@ -11,8 +11,8 @@ type Time = string | number | Date | null | undefined
 export const momentOf = (time: string | null | undefined) => dayjs(time || NaN).toDate()
 
 /**
- * Formats a time by a pattern such as "yyyy-MM-dd HH:mm:ss". "d" and "M" write no leading zero. Some back ends send only
- * the time of day. Then the result lacks the day.
+ * Formats a time by a pattern such as "yyyy-MM-dd HH:mm:ss". "d" and "M" write no leading zero. If `time` is only a time
+ * of day, as some back ends send it, the result has no date.
  */
 export function formatDateTime(time: Time, format: string | { format: string, fallback?: string }): string {
   const { format: pattern, fallback = NO_VALUE } = typeof format === 'string' ? { format } : format

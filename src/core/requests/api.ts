@@ -11,7 +11,10 @@ import type { Reader } from './readers'
 import { readOrReport } from './readOrReport'
 
 interface ApiRequestOptions extends Call {
-  /** Sends a request that only reads even while the app is in the background. By default it waits until the user returns. */
+  /**
+   * Whether a request that only reads data is also sent while the app is in the background. Default: false. The request
+   * then waits until the user returns.
+   */
   allowBackground?: boolean
 }
 

@@ -141,13 +141,13 @@ export const withReceived = <T extends object>(read: Reader<T | undefined>): Rea
 
 const isRecord = (sent: unknown): sent is Record<string, unknown> => typeof sent === 'object' && sent !== null && !Array.isArray(sent)
 
-/** Reads content that some back ends send in a field `data`, beside others such as `success` or `traceId`. */
+/** Reads content that stands alone or, with some back ends, in the field `data` beside others such as `success`. */
 export const contentOf = <T>(read: Reader<T>): Reader<T> => sent => read(anyRecord(sent)?.data ?? sent)
 
 /** The names of the fields in which endpoints send a list. */
 const listNames = ['records', 'taskList', 'details', 'data', 'list']
 
-/** Returns a reply and those of its fields that may hold a page in its place. */
+/** Returns the records that may be the page of a list: the whole reply, or its field `page` or `data`. */
 const pagesIn = (sent: unknown) => [sent, anyRecord(sent)?.page, anyRecord(sent)?.data].filter(isRecord)
 
 /**

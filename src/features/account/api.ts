@@ -3,10 +3,10 @@ import { now } from '@/platform'
 import { t } from '@/texts'
 import type { GrowthKind } from './model'
 
-/** Some back ends send neither `ok` nor `code` with the answer. */
+/** Checks whether a phone number has an account. Some back ends send only `data`, without `ok` and `code`. */
 export async function isRegistered(phone: string) {
   const reply = await apiGet({ url: 'admin/register/phoneExist', params: { phone }, parse: 0 }, anyRecord)
-  // The login page of a Wi-Fi has neither of these fields.
+  // A reply without both fields comes from elsewhere, such as the login page of a public Wi-Fi.
   if (reply?.data === undefined && reply?.ok !== true) throw new Error(text(reply?.msg) || t('request_module.badReply'))
   return flag(reply.data) ?? !!reply.data
 }

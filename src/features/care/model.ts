@@ -69,7 +69,7 @@ export function careState({ displayStatus, started, joinCount }: CareOrder, take
 export const isIn = ({ joinList }: CareRecord, jobNumber: string | undefined) =>
   !!jobNumber && !!joinList?.some(member => member.jobNumber === jobNumber)
 
-/** The query that a list passes to the page of an order. `status` counts there if the back end doesn't tell who has joined. */
+/** The query with which a list opens an order. The page uses `status` if the back end doesn't tell it who has joined. */
 export const queryOf = ({ taskId, displayStatus }: CareOrder) =>
   ({ taskId, status: displayStatus === DisplayStatus.running ? 'joined' : undefined })
 

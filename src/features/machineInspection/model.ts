@@ -50,7 +50,7 @@ export const labelOf = (inspection: Inspection) => getDisplayMachineLabel(inspec
 
 export const isTailYarn = ({ processName }: Inspection) => processName === 'WP_TailYarn'
 
-/** The name of the machine's process. Single inspections come with its code only. */
+/** The name of the machine's process. A single inspection has only the code of the process. */
 export const processOf = (inspection: Inspection) =>
   nameOfProcess({ code: inspection.processName ?? '', label: inspection.process ?? '' })
   || (isTailYarn(inspection) ? t('inspection.tailYarn') : '')

@@ -45,7 +45,7 @@ export async function getTrends(params: Compared): Promise<(Series & { chart: st
     ({ chart: type, name: machineNo, points: days.map((at, place) => ({ at, value: dataList?.[place] })) }))
 }
 
-/** Adds what a day lacks: "06月17日" and "17日" become "2025-06-17", the next such day from `first` on. */
+/** Completes a day without a year or month: "06月17日" and "17日" become "2025-06-17", the first such day from `first` on. */
 export function dayFrom(first: string, day: string) {
   const known = dateOnly(day) ?? ''
   const end = (known.match(/\d+/g) ?? []).map(part => part.padStart(2, '0')).join('-')

@@ -64,11 +64,11 @@ async function getOwnTasks(yearMonth: string, viewer: Viewer): Promise<Tasks> {
 }
 
 /**
- * Leaves out tasks that don't concern the user any more, and names the shift of the others. The oldest comes first. If a
- * task is listed twice, the last entry counts.
+ * Returns the tasks from before the shift that still concern the user, oldest first, each with the name of its own shift.
+ * If `tasks` has several entries with the same id, the last one is used.
  */
 function selectEarlier(tasks: Tasks, viewer: Viewer, shift: ShiftParams) {
-  // Open tasks of the last three days are in the lists of all workers, which show sooner that a colleague has repaired the machine.
+  // The lists of all workers already have the open tasks of the last three days, and are requested more often.
   const listedSince = getShiftsBefore(shift, momentOf(shift.planStartTimeX)).at(-1)!.planStartTimeX
   const concernsUser = (task: MaintenanceTask) =>
     offersFor(task, viewer).length > 0 || (startOf(task) < listedSince && staysWith(task, viewer))
@@ -78,7 +78,7 @@ function selectEarlier(tasks: Tasks, viewer: Viewer, shift: ShiftParams) {
     .map(task => ({ ...task, earlierShift: startOf(task) ? getShiftLabelAt(startOf(task)) : NO_VALUE }))
 }
 
-/** Adds whether the machine or a person reported the fault. Some back ends leave this out in the list of a month. */
+/** Adds `taskClass` to a task. Some back ends leave it out in the list of a month. */
 async function addClass(task: MaintenanceTask): Promise<MaintenanceTask> {
   if (task.taskClass !== undefined) return task
   const single = await getTask(task.taskId).catch(() => undefined)

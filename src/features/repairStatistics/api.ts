@@ -170,7 +170,7 @@ async function getFinished<Row>(name: string, params: FinishedParams, readRow: R
   return {
     figures: { total, manual, alarms, rate: percentFinished(reply?.finishedRate ?? 0, manual + alarms, total) },
     counts: hasCounts ? countsOf(processes) : undefined,
-    /** Whether processes that `counts` leaves out have no tasks. */
+    /** Whether a process that is missing in `counts` has no tasks. Otherwise its number is unknown. */
     hasAllCounts: !!hasCounts,
     manual: reply?.manualTaskList ?? [],
     alarms: reply?.abnormalTaskList ?? [],

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import {
-  anyListOf, apiGet, apiPost, contentOf, byName, dateOnly, formatDateTime, listOf, number, path, record, text, textOrEmpty,
+  anyListOf, apiGet, apiPost, byName, contentOf, dateOnly, formatDateTime, listOf, number, path, record, text, textOrEmpty,
   time, useSystemStore, type Read,
 } from '@/core'
 import { agreesWith, isAmongFiles, keysOf, type ShiftParams } from '@/kit'
@@ -128,7 +128,7 @@ export interface NewDustCleaning { recordDate: string, attachIds: string }
 
 export const saveDustCleaning = (data: NewDustCleaning) => apiPost({ url: 'mesmultidata/dustCleaningRecord/save', data })
 
-/** Some back ends send the photos of a dust cleaning only with the single record. */
+/** Checks whether a dust cleaning was stored, by the ids of its photos. If a list lacks them, each record is loaded. */
 export async function isDustCleaningSaved({ recordDate, attachIds }: NewDustCleaning) {
   const records = await getDustCleanings({ yearMonth: recordDate.slice(0, 7) }) ?? []
   const ofDay = records.filter(record => !record.recordDate || record.recordDate.startsWith(recordDate))

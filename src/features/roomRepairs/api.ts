@@ -33,7 +33,7 @@ export const findOwnReports = (page: PageNumber, asked: OwnAsked) =>
 
 export const getReport = (id: Id) => apiGet(path`hostel/hostelRepairInfoApp/details/${id}`, readHandledReport)
 
-/** Some back ends send the photos of a report only with the single report. */
+/** Checks whether a report was stored, by the ids of its photos. If a list lacks them, each report is loaded. */
 export async function isReported({ syncJobNumber = '', repairAttachIds }: NewReport) {
   const { records } = await findOwnReports({ current: 1, size: 10 }, { jobNumber: syncJobNumber, repairType: '' })
   const getFiles = async (id: Id) => (await getReport(id))?.repairAttachIds

@@ -3,7 +3,7 @@ import { currentTime } from '@/platform'
 import type { OrderState } from '@/shared/orders'
 import { count, t } from '@/texts'
 
-/** Reads the number of a track. Some back ends write "3号轨道". */
+/** Reads the number of a track, such as "3". Some back ends send it with words: "3号轨道" (track no. 3). */
 export const readTrackNo: Reader<string | undefined> = sent => /\d+/.exec(text(sent) ?? '')?.[0]
 
 /** A roving change: full roving bobbins are hung over a spinning frame. They arrive on a numbered track. */

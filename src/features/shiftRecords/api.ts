@@ -36,7 +36,7 @@ export interface NewNote extends ShiftParams, ProcessParams {
 
 export const sendNote = (data: NewNote) => apiPost({ url: 'admin/mesShiftHandoverRecord', data })
 
-/** Some back ends send the attachments of a note only with the single note. */
+/** Checks whether a note was stored. If the list lacks the attachments, each note is loaded. */
 export async function isWritten(sent: NewNote) {
   const notes = (await getOwnNotes(sent)).filter(({ recordTime, problemRecord }) =>
     recordTime === sent.recordTime && problemRecord?.trim() === sent.problemRecord.trim())

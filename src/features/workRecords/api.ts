@@ -27,8 +27,8 @@ export interface NewRecord {
 export const saveWorkRecord = (data: NewRecord) => apiPost({ url: 'mesmultidata/dailyWorkRecord/save', data })
 
 /**
- * Returns one number for each record that equals the new one, so that the caller can count them. Records have no ids, and
- * each back end joins their machines in its own way.
+ * Finds the user's records that equal a new one. Returns their numbers, 0, 1 and so on, since records have no ids. The
+ * machines aren't compared: the list has them as one text, whose form depends on the back end.
  */
 export async function findEqualRecords({ planStartTimeX, description }: NewRecord, recorder: string | undefined) {
   const records = await getWorkRecords({ yearMonth: planStartTimeX.slice(0, 7) }) ?? []

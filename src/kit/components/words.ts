@@ -8,7 +8,7 @@ export const addFigureBreaks = (text: string) => text
 
 let dictionary: Intl.Segmenter | undefined
 
-/** A word of the trade that the browser's dictionary takes apart: "当", "班上", "盘". */
+/** The word "当班" (on duty). The browser's dictionary would split "当班上盘" into "当", "班上" and "盘". */
 const shiftWord = /(当班)/
 
 /**

@@ -17,7 +17,7 @@ export interface Arrival<What, Reply> {
 
 /**
  * Sends the content of a form, and finds out which of the earlier attempts have arrived. `getLog` returns the log of
- * these attempts. The latest is searched first: in a list that lacks fields, its record equals the earlier ones as well.
+ * these attempts. The latest is searched first, since a list that leaves out fields can't tell it from earlier ones.
  */
 export function createFormDelivery<What, Reply>(
   { send, arrived, findEqual, isInterim }: Pick<Form<What, Reply>, 'send' | 'arrived' | 'findEqual' | 'isInterim'>,

@@ -70,7 +70,7 @@ export function useReopened(open: (form: string, ...subject: (string | undefined
     const address = toAddress(page.page, page.query)
     const ofPage = drafts.filter(one => one.state !== 'left' && one.address === address)
     const wanted = reopened.value?.page === page ? reopened.value.name : undefined
-    // A form that may have arrived opens on any day, since only an open form looks itself up.
+    // A form that may have arrived opens on any day, since it is searched for at the back end only while it is open.
     const draft = ofPage.findLast(({ name }) => name === wanted) ?? ofPage.findLast(({ isReturnedTo }) => !isReturnedTo)
     if (!draft) return
     if (draft.name === wanted || !byName.length || isSending(draft.state) || isOfPresentDay(draft)) reopen(draft)

@@ -20,8 +20,9 @@ export const keysOf = (records: readonly { id?: RecordKey, createTime?: string }
     id || `${createTime} ${records.slice(0, place).filter(earlier => (earlier.createTime ?? '') === createTime).length}`)
 
 /**
- * Whether one of the latest records has the files of a sent form. Their ids are unique to it. Rejects if a record comes
- * without files, since the back end then can't tell.
+ * Checks whether a form was stored, by the ids of its files: each upload gets new ones, so no other record has them.
+ * `found` holds the file ids of the latest records. Rejects if they are missing in a record, which may be that of the
+ * form.
  */
 export async function isAmongFiles(sent: string, found: readonly (string | undefined | Promise<string | undefined>)[]) {
   const files = await Promise.all(found)

@@ -31,8 +31,8 @@ interface Outcome<Args extends unknown[], State extends Args[0] | undefined> {
 const subjectOf = (args: unknown[]) => textOf(args.map(arg => (Object(arg) as { id?: unknown }).id ?? arg))
 
 /**
- * Turns a request that changes something into a function for taps. It runs once at a time, shows the reason of a
- * failure, and returns whether the action was done.
+ * Returns a function that sends a request when the user taps a button, and resolves with whether it succeeded. While the
+ * request runs, further taps are ignored. If it fails, the user reads why.
  *
  *     const grab = useAction(grabTask, { arrived: isMine, success: '抢单成功' })      @click="grab(taskId)"
  */

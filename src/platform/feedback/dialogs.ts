@@ -8,7 +8,7 @@ interface Question {
   present?: number
   /** The text of the cancel button. Without it the user can only confirm. */
   cancel?: string
-  /** Closes the question when it resolves, as if the user had cancelled. */
+  /** When this promise resolves, the question closes as if the user had cancelled it. */
   until?: Promise<unknown>
 }
 

@@ -15,8 +15,8 @@ let shownAt = 0
 export const toast = readonly(current)
 
 /**
- * Shows a short message over everything. It survives a change of page, and longer texts stay longer. In the background
- * it waits for the user's return.
+ * Shows a short message on top of the app. It stays visible when the page changes. The default duration depends on the
+ * length of the text. While the app is in the background, the message waits until the user returns.
  */
 export function showToast(text: string, { icon, duration = timeToRead(text) }: Partial<Omit<Toast, 'text'>> = {}) {
   current.value = { text, icon, duration }

@@ -33,7 +33,7 @@ export function linesOf(step: ApprovalFlowNode, context: LineContext): FlowLine[
 
 function lineOf(person: ApprovalFlowUser, step: ApprovalFlowNode, { isFirst, isPreview, own }: LineContext): FlowLine {
   const { status, approveDesc, workCode } = person
-  // The app sends this word for an approval without an opinion. The line already says it.
+  // If the user approves without an opinion, the app sends "同意" (approved) as the opinion. The line already says so.
   const opinion = approveDesc === asSent('同意') ? undefined : approveDesc
   const name = workCode && workCode === own ? t('approval.me') : person.name || '--'
   const hasActed = status === StepStatus.decided || !!person.showTime

@@ -7,8 +7,8 @@ const readReport = record({ taskId: orElse(idAsSent, ''), faultFiles: fileIds })
 const getFiles = async (taskId: Id) => (await apiGet(path`admin/mesMaintenanceTask/${taskId}`, contentOf(readReport)))?.faultFiles
 
 /**
- * Checks whether the user's report of a fault was stored. The ids of its photos are unique to it. Some back ends send them
- * only with a single report.
+ * Checks whether the user's report of a fault was stored, by the ids of its photos. If a list lacks them, each report is
+ * loaded.
  */
 export async function isFaultReported({ faultFiles }: Pick<Fault, 'faultFiles'>) {
   const { records } = await apiGet({

@@ -24,7 +24,7 @@ const readProcessFigures = record({
 })
 export type ProcessFigures = Read<typeof readProcessFigures>
 
-/** The two fields for the loads of bale pluckers count for these only, since some back ends send 0 for all other processes. */
+/** `pluckerShiftCount` and `pluckerMonthCount` are only for bale pluckers. Some back ends send 0 for other processes. */
 const readProcessRow = record({ ...readProcessFigures.fields, pluckerShiftCount: number, pluckerMonthCount: number })
 
 export const getProcessFigures = async ({ planStartTimeX }: ShiftParams): Promise<ProcessFigures[]> =>

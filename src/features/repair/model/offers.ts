@@ -30,9 +30,9 @@ export function canUndo(task: MaintenanceTask, viewer: Viewer) {
 }
 
 /**
- * Whether an open task stays in the list of a worker who has grabbed it before. A task that this worker has given back,
- * or handed to the other trade, stays until a colleague grabs it or the machine is repaired: after three days nobody
- * else finds it in a list.
+ * Whether an open task stays in the list of a worker who has grabbed it before. If the worker has given it back, or
+ * handed it to the other trade, it stays until a colleague grabs it or the machine is repaired. After three days it is
+ * in no other list.
  */
 export const staysWith = (task: MaintenanceTask, viewer: Viewer) =>
   isOpenTask(task) && (canGrab(task, viewer) || isOwnTask(tradeSide(task, viewer), viewer))

@@ -46,7 +46,7 @@ function impliedStatus({ taskStatus = 0, mechanicStatus }: MaintenanceTask, elec
 
 const sideOf = (task: MaintenanceTask, electric: boolean) => tradeSide(task, { electric, director: false })
 
-/** The trade that has finished a repair. If both count as done, as without their states, the later one has finished it. */
+/** Returns the trade that finished a repair. If both trades are done, it is the one that was done last. */
 function finisherOf(mechanic: TradeSide, electrician: TradeSide) {
   if (!mechanic.name) return electrician
   if (electrician.status !== TradeStatus.done) return mechanic

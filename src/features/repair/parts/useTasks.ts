@@ -15,7 +15,7 @@ export interface TaskRequest<Asked, Listed> {
 }
 
 export interface TaskLoad<Listed> extends Load<Listed> {
-  /** The user's own tasks from before the shift. Undefined if they don't belong to the list, such as in a past shift. */
+  /** The user's own tasks from before the shift. Undefined while the list shows a past shift or the results of a search. */
   readonly earlier: ReturnType<typeof useOwnTaskStore>['tasks'] | undefined
 }
 

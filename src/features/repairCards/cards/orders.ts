@@ -8,8 +8,8 @@ import { extend, type Load, type ShiftParams } from '@/kit'
 type Tasks = readonly MaintenanceTask[]
 
 /**
- * Milliseconds for which the first rows of a card wait for others that can come before them: those of earlier shifts,
- * then the user's own earlier tasks. If earlier shifts fail, the first rows are shown at once.
+ * The maximum time in milliseconds for which a card holds back its first rows, since rows that load later can belong above
+ * them. It applies to the tasks of earlier shifts, and again to the user's own earlier tasks.
  */
 const longestWait = 1000
 

@@ -1,8 +1,8 @@
 import { shallowRef, watch } from 'vue'
 
 /**
- * The machines whose lines the user has hidden, for charts that compare the chosen machines. `getChosen` returns the names
- * of their lines. The line of a machine that is chosen again is visible.
+ * The names of the lines that the user has hidden in a chart of the chosen machines. `getChosen` returns the names of all
+ * its lines. If a machine is removed and chosen again, its line is visible.
  */
 export function useHiddenLines(getChosen: () => readonly string[]) {
   const hidden = shallowRef<readonly string[]>([])

@@ -10,8 +10,8 @@ const extraRows = { ahead: 16, behind: 4 }
 const minimumHeight = 44
 
 /**
- * The maximum height of a head that stays in view: three titles below each other in large letters, and 40 % of the
- * table.
+ * Returns the maximum height of a head that stays in view while the table scrolls: that of three lines in large letters,
+ * but no more than 40 % of the table.
  */
 const highestFixedHead = (tableHeight: number) => Math.min(154, 0.4 * tableHeight)
 
