@@ -92,6 +92,7 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
    * has arrived.
    */
   async function runAndTell(work: () => Promise<Arrival<What, Reply>>) {
+    searches.delete(name) // Ends a running search, since the user is now told the outcome of this attempt.
     formsBeingSent.add(name)
     const arrival = await work().catch(error => {
       if (!sessionEnd.aborted) void tellFailure(withTopic(error, failure))
@@ -201,20 +202,18 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
    * is then told. Returns the search.
    */
   function lookAgain() {
-    const search = searches.get(name) ?? findOutcome()
+    const search: Promise<void> = findOutcome(() => searches.get(name) === search)
     searches.set(name, search)
     return search
   }
 
-  async function findOutcome() {
-    const isStillOpen = () => !sessionEnd.aborted && !formsBeingSent.has(name) && getLog().isAwaited
+  async function findOutcome(isWanted: () => boolean) {
+    const isStillOpen = () => isWanted() && !sessionEnd.aborted && !formsBeingSent.has(name) && getLog().isAwaited
     let found: Sent | false | undefined
     do {
       await waitUntilOnline()
       if (isStillOpen()) found = await delivery.findArrived(true).catch(() => undefined)
     } while (isStillOpen() && found === undefined)
-    if (sessionEnd.aborted) return
-    searches.delete(name)
     if (isStillOpen()) void tellWhether(async () => found)
   }
 

@@ -87,6 +87,27 @@ test('a question about a report that may have arrived gives way to the outcome',
   await expect(phone.getByRole('dialog')).toHaveCount(0)
 })
 
+test('a report that is found after a return to its form is told only once', async ({ world, signIn }) => {
+  const phone = await signIn('xsdcg')
+  await openForm(phone)
+  await fill(phone)
+  world.switches.delay(1000, path)
+  world.switches.lose(path)
+  world.switches.drop('mesMaintenanceTask/page')
+  await send(phone)
+  await leaveWhileSending(phone)
+  await expect(phone.getByRole('dialog')).toContainText('暂时不知道是否成功')
+  world.switches.clear()
+  await answer(phone, '打开')
+  await expect(message(phone)).toHaveText('提交成功')
+  await expect(description(phone)).toHaveCount(0)
+
+  await phone.context().setOffline(true)
+  await phone.context().setOffline(false)
+  await phone.waitForTimeout(1500)
+  await expect(phone.getByRole('dialog')).toHaveCount(0)
+})
+
 test('a writer who hasn\'t answered before the session ended is told again after the next login', async ({ world, signIn }) => {
   const phone = await signIn('xsdcg')
   await openForm(phone)
