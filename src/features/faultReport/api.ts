@@ -1,17 +1,19 @@
 import {
-  anyListOf, apiGet, apiPost, idAsSent, listOf, orElse, path, record, text, textOrEmpty, type Id, type Read,
+  anyListOf, apiGet, apiPost, idAsSent, listOf, path, record, text, type Id, type Read,
 } from '@/core'
 import { remember, type Entry } from '@/kit'
 import type { Fault } from '@/shared/faults'
 import { otherEquipment, type Equipment } from './model'
 
 export const getEquipment = remember(async () => {
-  const processes = await apiGet('mesmultidata/AppWorkProcedures/list', anyListOf(record({ id: idAsSent, remark: textOrEmpty }))) ?? []
-  return [...processes.filter(({ remark }) => remark), ...otherEquipment]
+  const readProcess = record({ id: idAsSent, remark: text, workProcedureName: text })
+  const processes = await apiGet('mesmultidata/AppWorkProcedures/list', anyListOf(readProcess)) ?? []
+  const named = processes.map(({ id, remark, workProcedureName }): Equipment => ({ id, remark: remark || workProcedureName || '' }))
+  return [...named.filter(({ remark }) => remark), ...otherEquipment]
 })
 
 const readMachine = record({
-  machineId: orElse(idAsSent, ''),
+  machineId: idAsSent,
   machineNo: text,
   machineName: text,
   machineCode: text,
@@ -41,7 +43,7 @@ export const reportFault = ({ mill, equipment, machine, ...fault }: Report) => a
     factoryName: mill?.label ?? null,
     workProcedureId: equipment.id ?? null,
     workProcedureName: equipment.remark,
-    machineId: machine?.machineId ?? null,
+    machineId: machine?.machineId || null,
     machineName: machine?.machineName || null,
     machineNo: machine?.machineNo || null,
     machineCode: machine?.machineCode || null,

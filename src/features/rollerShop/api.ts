@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import {
-  anyListOf, apiGet, apiPost, byName, contentOf, dateOnly, formatDateTime, listOf, number, path, record, text, textOrEmpty,
-  time, useSystemStore, type Read,
+  anyListOf, apiGet, apiPost, byName, contentOf, dateOnly, formatDateTime, listOf, number, path, record, text, time,
+  useSystemStore, type Read,
 } from '@/core'
 import { agreesWith, isAmongFiles, keysOf, type ShiftParams } from '@/kit'
 import { now } from '@/platform'
@@ -137,7 +137,8 @@ export async function isDustCleaningSaved({ recordDate, attachIds }: NewDustClea
 }
 
 const readMachine = record({
-  machineId: textOrEmpty,
+  machineId: text,
+  machineCode: text,
   machineNo: text,
   machineName: text,
 })

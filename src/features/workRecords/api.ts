@@ -1,4 +1,4 @@
-import { apiGet, apiPost, listOf, path, record, text, textOrEmpty, type Read } from '@/core'
+import { apiGet, apiPost, listOf, path, record, text, type Read } from '@/core'
 import { agreesWith } from '@/kit'
 
 /** A record of the work that was done at some machines in a shift. All values are texts from the back end. */
@@ -36,7 +36,8 @@ export async function findEqualRecords({ planStartTimeX, description }: NewRecor
 }
 
 const readMachine = record({
-  machineId: textOrEmpty,
+  machineId: text,
+  machineCode: text,
   machineNo: text,
   machineName: text,
 })

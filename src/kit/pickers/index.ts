@@ -1,6 +1,6 @@
 export { default as MachineTags } from './MachineTags.vue'
 export { default as MachineTiles } from './MachineTiles.vue'
 export { default as StaffPicker, type PickedPerson } from './StaffPicker.vue'
-export { toMachinePickerOptions, toSimplePickerOptions } from './options'
+export { machineKey, toMachinePickerOptions, toProcessMachineOptions, toSimplePickerOptions } from './options'
 export { default as ZELMachinePickerPopup } from './ZELMachinePickerPopup.vue'
 export { default as ZELStaffPicker } from './ZELStaffPicker.vue'

@@ -1,3 +1,5 @@
+import { getDisplayMachineLabel, type Id } from '@/core'
+
 export interface MachineOption {
   /** Identifies the option within its list. */
   value: string
@@ -28,6 +30,24 @@ export const toMachinePickerOptions = <Item>(
       keywords: getKeywords?.(item).map(textOf).filter(Boolean),
     }))
     .filter(({ value, label }) => value && label)
+
+/** A machine in the list of its process. Some back ends leave out its id, or also its code. */
+interface ProcessMachine {
+  machineId?: Id
+  machineCode?: string
+  machineNo?: string
+  machineName?: string
+}
+
+/** Returns a value that identifies a machine in the list of its process. Bale pluckers share numbers, but not labels. */
+export const machineKey = (machine: ProcessMachine, process?: string) =>
+  String(machine.machineId || machine.machineCode || getDisplayMachineLabel(machine, process))
+
+/** Converts the machines of a process to options. Their values are their `machineKey`s. */
+export const toProcessMachineOptions = (machines: readonly ProcessMachine[], process?: string) => toMachinePickerOptions(machines, {
+  getValue: machine => machineKey(machine, process),
+  getLabel: machine => getDisplayMachineLabel(machine, process),
+})
 
 export const toSimplePickerOptions = (values: readonly Text[]): MachineOption[] =>
   values.map(textOf).filter(Boolean).map(value => ({ value, label: value }))

@@ -1,7 +1,8 @@
+import type { Page } from '@playwright/test'
 import { files } from '@mill/world/app/files'
 import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
-import { addPhoto, goBack, message, onTop, tap } from '../../../../tests/touch'
+import { addPhoto, answer, goBack, message, onTop, tap } from '../../../../tests/touch'
 import { openLogin } from '../../account/tests/loginForm'
 
 test('a fault is reported step by step, survives a refusal, and reaches the mechanic with the same words and pictures', async ({
@@ -161,14 +162,17 @@ test('typed text survives a restart of the app and the end of the session, until
   await expect(photos).toHaveCount(0)
 })
 
+/** Changes each record of a list that the back end sends. */
+const changeRecords = (phone: Page, url: string, change: (record: Record<string, unknown>, place: number) => object) =>
+  phone.route(url, async request => {
+    const reply = await request.fetch()
+    const { data, ...envelope } = await reply.json() as { data: Record<string, unknown>[] }
+    await request.fulfill({ response: reply, json: { ...envelope, data: data.map(change) } })
+  })
+
 test('a machine whose id is a number is named and confirmed, since its neighbour has the same number', async ({ signIn }) => {
   const operator = await signIn('xsdcg')
-  await operator.route('**/wProcedureMachinelist/**', async request => {
-    const reply = await request.fetch()
-    const { data, ...envelope } = await reply.json() as { data: object[] }
-    const machines = data.map((machine, place) => ({ ...machine, machineId: place + 1 }))
-    await request.fulfill({ response: reply, json: { ...envelope, data: machines } })
-  })
+  await changeRecords(operator, '**/wProcedureMachinelist/**', (machine, place) => ({ ...machine, machineId: place + 1 }))
   await operator.goto('#/mod/report/faultReport')
   await operator.getByRole('tab', { name: '清花' }).tap()
   await tap(operator, '1A')
@@ -178,4 +182,23 @@ test('a machine whose id is a number is named and confirmed, since its neighbour
   await addPhoto(operator)
   await tap(operator, '提交')
   await expect(operator.getByText(/确定上报 .*1A 吗/)).toBeVisible()
+})
+
+test('a machine without an id is reported by its name, and a process without a remark by its own', async ({ signIn }) => {
+  const operator = await signIn('xsdcg')
+  await changeRecords(operator, '**/AppWorkProcedures/list', ({ id, remark }) => ({ id, remark: '', workProcedureName: remark }))
+  await changeRecords(operator, '**/wProcedureMachinelist/**', ({ machineNo, machineName }) => ({ machineNo, machineName }))
+  await operator.goto('#/mod/report/faultReport')
+  await operator.getByRole('tab', { name: '清花' }).tap()
+  await tap(operator, '1B')
+  await expect(onTop(operator).getByRole('button', { pressed: true })).toHaveText('1B')
+  await tap(operator, '停车')
+  await operator.getByPlaceholder('请详细描述故障情况...').fill('皮带断')
+  await addPhoto(operator)
+  const sent = operator.waitForRequest(/sysRepairReport/)
+  await tap(operator, '提交')
+  await answer(operator, '确定')
+  expect((await sent).postDataJSON()).toMatchObject({
+    workProcedureName: '清花工序', machineId: null, machineCode: null, machineNo: '1', machineName: expect.stringContaining('B'),
+  })
 })

@@ -1,7 +1,6 @@
 import { ref } from 'vue'
-import { getDisplayMachineLabel } from '@/core'
 import { useChoice, useFactoryStore, useLoad, useUserFactoryStore } from '@/kit'
-import { toMachinePickerOptions } from '@/kit/pickers'
+import { toProcessMachineOptions } from '@/kit/pickers'
 import { getMachines } from '../api'
 
 /**
@@ -27,9 +26,7 @@ export function useMachineOfMill(process: () => string | null | undefined, asked
     load: getMachines,
     empty: [],
   })
-  const options = () =>
-    toMachinePickerOptions(machines.data, { getValue: ({ machineId }) => machineId, getLabel: machine => getDisplayMachineLabel(machine) })
-  const machine = useChoice(options, { picked: fields.machineId, source: machines })
+  const machine = useChoice(() => toProcessMachineOptions(machines.data), { picked: fields.machineId, source: machines })
   const sent = () => ({
     factoryCode: mill.selected!,
     machineId: machine.selected!,

@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import { groupByInitial, lettersWith, nearestLetter } from '../groups'
 import { initialsOf } from '../initials'
-import { findByNumber, findOptions, toMachinePickerOptions, toSimplePickerOptions } from '../options'
+import { findByNumber, findOptions, toMachinePickerOptions, toProcessMachineOptions, toSimplePickerOptions } from '../options'
 
 it.each([
   ['丁七三', 'DQS'],
@@ -61,6 +61,15 @@ describe('machines to select', () => {
   it('need a value and a label', () => {
     expect(options.map(({ value, label }) => [value, label])).toEqual([['7', '0'], ['9', '12']])
     expect(toSimplePickerOptions([' 3 ', '', null, 0])).toEqual([{ value: '3', label: '3' }, { value: '0', label: '0' }])
+  })
+
+  it.each([
+    ['ids', { machineId: 7, machineCode: 'BP-1' }, { machineId: 8, machineCode: 'BP-2' }, ['7', '8']],
+    ['codes', { machineId: '', machineCode: 'BP-1' }, { machineCode: 'BP-2' }, ['BP-1', 'BP-2']],
+    ['labels', {}, {}, ['1A', '1B']],
+  ])('are told apart by their %s, although neighbours share a number', (_, one, other, values) => {
+    const pluckers = [{ ...one, machineNo: '1', machineName: '1号A抓棉机' }, { ...other, machineNo: '1', machineName: '1号B抓棉机' }]
+    expect(toProcessMachineOptions(pluckers, '抓棉').map(({ value }) => value)).toEqual(values)
   })
 
   it.each([['a12', ['0']], ['12', ['0', '12']], ['  ', ['0', '12']], ['x', []]])('are found for "%s": %j', (keyword, labels) => {
