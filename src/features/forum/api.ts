@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { reactive } from 'vue'
 import {
-  apiDelete, apiGet, apiPost, flag, listOf, number, onSessionEnd, pageOf, path, record, type Read,
+  apiDelete, apiGet, apiPost, flag, formatDateTime, listOf, number, onSessionEnd, pageOf, path, record, type Read,
 } from '@/core'
 import { agreesWith, isFollowed, keysOf, takeMark, whileSent, type Page, type PageNumber } from '@/kit'
 import { readComment, statusFor, type Reply } from '@/shared/comments'
@@ -87,11 +87,17 @@ export const findComments = (postId: string, page: PageNumber) =>
 export const comment = (postId: string, { text, files, answerTo }: Reply) =>
   apiPost({ url: 'forum/postComment', data: { postId, parentId: answerTo, content: text, files } })
 
+/** Adds the end of a shift if the back end leaves it out. */
+const withEnd = (shift: Shift): Shift => ({
+  ...shift,
+  planEndTimeX: shift.planEndTimeX || formatDateTime(dayjs(shift.planStartTimeX).add(12, 'hour').toDate(), 'yyyy-MM-dd HH:mm:ss'),
+})
+
 /** Returns the user's shifts in this month and the next that haven't begun. */
 export async function getShiftsToCome(): Promise<Shift[]> {
   const months = [0, 1].map(later => dayjs(now()).startOf('month').add(later, 'month').format('YYYY-MM'))
   const shifts = await Promise.all(
     months.map(yearMonth => apiGet({ url: 'mesmultidata/ZelShiftSchedule/month/list', params: { yearMonth } }, listOf(readShift))),
   )
-  return shifts.flatMap(month => month ?? []).filter(({ planStartTimeX }) => dayjs(planStartTimeX).isAfter(now()))
+  return shifts.flatMap(month => month ?? []).filter(({ planStartTimeX }) => dayjs(planStartTimeX).isAfter(now())).map(withEnd)
 }

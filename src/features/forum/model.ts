@@ -1,7 +1,6 @@
 import dayjs from 'dayjs'
 import {
-  anyRecord, fileIds, formatDateTime, number, oneOf, orElse, record, text,
-  textOrEmpty, time, type Read,
+  anyRecord, fileIds, formatDateTime, number, oneOf, orElse, record, shiftStarts, text, textOrEmpty, time, type Read,
 } from '@/core'
 import type { Mark } from '@/kit'
 import { count, t } from '@/texts'
@@ -12,7 +11,7 @@ export type Board = typeof boards[number]
 export const parts = ['full', 'firstHalf', 'secondHalf', 'hours'] as const
 export type Part = typeof parts[number]
 
-/** A shift of the roster. */
+/** A shift of the roster. Some back ends leave out its name. */
 export const readShift = record({ planStartTimeX: orElse(time, ''), planEndTimeX: orElse(time, ''), shiftCodeName: text })
 export type Shift = Read<typeof readShift>
 
@@ -92,8 +91,8 @@ export const partName = (part: Part) => part === 'hours' ? t('forum_module.shift
 export const hoursText = (hours: number) => count(hours, t('forum_module.shiftHelp.typeHour'))
 
 export function shiftText({ planStartTimeX, shiftCodeName }: Shift) {
-  const name = shiftCodeName?.startsWith('晚') ? t('eveningShift') : t('morningShift')
-  return `${formatDateTime(planStartTimeX, 'MM-dd')} ${name}`
+  const isLate = shiftCodeName ? shiftCodeName.startsWith('晚') : planStartTimeX.slice(11, 16) >= shiftStarts.late
+  return `${formatDateTime(planStartTimeX, 'MM-dd')} ${isLate ? t('eveningShift') : t('morningShift')}`
 }
 
 /** Removes the colon that many labels end with. */
