@@ -1,7 +1,7 @@
 import { anyRecord, apiGet, apiPost, listOf, listOrEmpty, number, orElse, pageOf, record, text, textOrEmpty, time, type Read, type Reader } from '@/core'
 import type { PageNumber } from '@/kit'
 import {
-  getFlow as getStepsOf, inJson, readFields, readStep, RequestStatus, withForm,
+  formOf, getFlow as getStepsOf, inJson, readFields, readStep, RequestStatus, withForm,
   type ApprovalFlowNode, type ApprovalFlowUser, type RequestDetails,
 } from '@/shared/approval'
 import { asSent } from '@/texts'
@@ -39,7 +39,7 @@ export type ApprovalTask = Read<typeof readTaskFields>
 function readApprovalTask(sent: unknown) {
   const row = anyRecord(sent)
   // The applicant fills in the form, so it can't name the state.
-  return row && readTaskFields({ ...withForm(row), statusName: row.statusName })
+  return row && readTaskFields({ ...withForm(row), formData: formOf(row), statusName: row.statusName })
 }
 
 /** The groups of requests in the approval list, by their numbers in its request. */
@@ -52,8 +52,8 @@ export const getTask = <Form>(read: Reader<Form | undefined>) => async ({ taskId
   const task = await apiGet({
     url: 'task/task/queryTask',
     params: { taskId, view: false },
-  }, record({ nodeId: text, status: number, formData: readFields }))
-  return task ? { status: Number(task.status), nodeId: task.nodeId, form: read(task.formData)! } : null
+  }, record({ nodeId: text, status: number }))
+  return task ? { status: Number(task.status), nodeId: task.nodeId, form: read(formOf(task))! } : null
 }
 
 export const getTaskSteps = ({ flowId, processInstanceId, taskId }: TaskQuery) =>
@@ -97,8 +97,6 @@ const readNodes = inJson(listOf(readNode))
 const getProcess = ({ processInstanceId }: TaskQuery) => apiGet({ url: 'task/process-instance/detail', params: { processInstanceId } }, record({
   status: text,
   rootUserName: text,
-  formData: inJson(readOutputError),
-  paramMap: inJson(readOutputError),
   nodeRecordList: readNodes,
   processNodeRecordList: readNodes,
 }))
@@ -106,8 +104,8 @@ const getProcess = ({ processInstanceId }: TaskQuery) => apiGet({ url: 'task/pro
 export async function getOutputError(task: TaskQuery): Promise<RequestToDecide<OutputError> | null> {
   const process = await getProcess(task)
   if (!process) return null
-  const { status = '', rootUserName, formData, paramMap } = process
-  const form = formData ?? paramMap ?? {}
+  const { status = '', rootUserName } = process
+  const form = readOutputError(formOf(process))!
   return { status: outputStatus[status] ?? Number(status), form: { ...form, staffName: rootUserName || form.staffName } }
 }
 

@@ -5,7 +5,7 @@ import {
   type SessionInfo,
 } from '@/core'
 import { nameMachines, shortProcessName } from '@/kit'
-import { readFields, readList } from '@/shared/approval'
+import { formOf, readFields, readList } from '@/shared/approval'
 import { asSent, dateText, field, phrase, t } from '@/texts'
 
 /** A machine that the user tends. Lists and stored reports have different names for its fields. */
@@ -160,7 +160,7 @@ const ownerFields = [
  * as the user's own.
  */
 export function isOwn(record: Fields, { syncJobNumber, userId, username }: Pick<SessionInfo, 'syncJobNumber' | 'userId' | 'username'>) {
-  const form = readFields(record.formData ?? record.paramMap)
+  const form = formOf(record)
   const applicants = [record.root, form.root].map(root => readList(root)[0] ?? readFields(root))
   const owners = [...ownerFields.map(name => record[name]), ...applicants.flatMap(({ workCode, userId, id }) => [workCode, userId, id])]
     .map(owner => String(owner ?? '').trim()).filter(Boolean)

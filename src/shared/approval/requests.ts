@@ -103,13 +103,19 @@ export function requestRows({ status, form }: RequestDetails, who: string): Info
 export const getRequest = <Form>(read: Reader<Form | undefined>) =>
   async (processInstanceId: string): Promise<RequestDetails<Form> | null> => {
     const reply = await apiGet({ url: 'task/process-instance/detail', params: { processInstanceId } }, anyRecord)
-    return reply ? { status: Number(reply.status), form: read(readFields(reply.formData ?? reply.paramMap))! } : null
+    return reply ? { status: Number(reply.status), form: read(formOf(reply))! } : null
   }
 
 type Fields = Record<string, unknown>
 
 /** Reads a record that is sent either as an object or as JSON. */
 export const readFields = (value: unknown): Fields => inJson(anyRecord)(value) ?? {}
+
+/** Returns the form of a request. Some back ends send it as `paramMap` in place of `formData`. */
+export function formOf({ formData, paramMap }: Fields): Fields {
+  const form = readFields(formData)
+  return Object.keys(form).length ? form : readFields(paramMap)
+}
 
 const isFilled = (value: unknown) => value !== undefined && value !== null && value !== ''
 
@@ -147,11 +153,11 @@ export const findRequests = <Form>(list: string, read: Reader<Form | undefined>)
     return { ...found, records: found.records.map(row => ({ ...readRow(withForm(row))!, form: read(formIn(row))! })) }
   }
 
-/** Returns a record with its empty fields filled from its `formData`, since some endpoints send these values only there. */
-export const withForm = (row: Fields): Fields => ({ ...row, ...readFields(row.formData), ...filledOf(row) })
+/** Returns a record with its empty fields filled from its form, since some endpoints send these values only there. */
+export const withForm = (row: Fields): Fields => ({ ...row, ...formOf(row), ...filledOf(row) })
 
-/** Returns the form of a request. Some endpoints send its fields only in the row. */
-const formIn = (row: Fields): Fields => ({ ...row, ...filledOf(readFields(row.formData)) })
+/** Returns the form of a listed request. Some endpoints send its fields only in the row. */
+const formIn = (row: Fields): Fields => ({ ...row, ...filledOf(formOf(row)) })
 
 /** Returns only the filled fields, so that an empty field of a form doesn't replace a value of its row. */
 const filledOf = (fields: Fields): Fields => Object.fromEntries(Object.entries(fields).filter(([, value]) => isFilled(value)))

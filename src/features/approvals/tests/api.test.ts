@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest'
-import { findTasks, getOutputError, getRoomRequest } from '../api'
+import { anyRecord } from '@/core'
+import { findTasks, getOutputError, getRoomRequest, getTask } from '../api'
 
 const records = vi.hoisted((): unknown[] => [])
 const reply = vi.hoisted(() => ({ content: {} }))
@@ -14,6 +15,16 @@ it('the form of a request fills in its row, but doesn\'t name its state', async 
   const { records: [task] } = await findTasks({ current: 1, size: 10 }, { status: 1, itemCode: 'P003' })
   expect(task).toMatchObject({ taskId: '7', status: 1, businessCode: 'P003-7' })
   expect(task!.statusName).toBeUndefined()
+})
+
+it.each([
+  { formData: { remark: '家中有事' } }, { formData: null, paramMap: { remark: '家中有事' } }, { paramMap: '{"remark":"家中有事"}' },
+])('approvers read the content of a request that is sent as %o', async sent => {
+  reply.content = sent
+  records.splice(0, 1, { taskId: 7, ...sent })
+  const { records: [task] } = await findTasks({ current: 1, size: 10 }, { status: 1, itemCode: 'P003' })
+  const forms = [task!.formData, (await getTask(anyRecord)({ taskId: '7' }))!.form, (await getOutputError({ id: '7' }))!.form]
+  expect(forms).toEqual(forms.map(() => expect.objectContaining({ remark: '家中有事' })))
 })
 
 it.each([

@@ -10,6 +10,7 @@ const form = { originData: '{"leaveDays":1,"leaveType":"2"}', remark: '12345', a
 
 it.each([
   ['only in its form', { leaveStartDate: null, remark: null, formData: form }],
+  ['only in its form, named otherwise', { remark: null, formData: null, paramMap: form }],
   ['only in its row', { ...form, formData: null }],
   ['in both, as other types', { ...form, remark: 12345, formData: JSON.stringify({ ...form, originData: { leaveType: 2, leaveDays: 1 } }) }],
   ['in its row, without JSON', { leaveStartDate: '2025-06-20', remark: '12345' }],
