@@ -29,7 +29,7 @@ test('a worker corrects a missing punch, changes the witness, and gets the corre
     await number.fill(witnesses[0]!.workCode)
     await tap(worker, '提交')
     await expect(message(worker)).toHaveText('提交成功')
-    expect(newest().remark).toBe(`忘记打卡: ${witnesses[0]!.name} , 工号${witnesses[0]!.workCode}`)
+    expect(newest()).toMatchObject({ remark: `忘记打卡: ${witnesses[0]!.name} , 工号${witnesses[0]!.workCode}`, recordTime: null })
   })
 
   await test.step('a second request is refused while the first one waits for approval', async () => {
