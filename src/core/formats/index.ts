@@ -1,3 +1,4 @@
+export { inYuan, unitOf } from './amounts'
 export { clockText, formatDuration, toSeconds } from './durations'
 export { compareMachineCode, formatMachineNumbers, getDisplayMachineLabel } from './machines'
 export { buildMonthOptions, buildMonthValues, dayText } from './months'

@@ -1,5 +1,5 @@
 import {
-  apiGet, formatDateTime, listOrEmpty, NO_VALUE, number, oneOf, orElse, pageOf, record, text, textOrEmpty, time,
+  amount, apiGet, formatDateTime, listOrEmpty, NO_VALUE, oneOf, orElse, pageOf, record, text, textOrEmpty, time,
   type Read,
 } from '@/core'
 import type { Page, PageNumber } from '@/kit'
@@ -26,7 +26,7 @@ export async function getRestaurants({ parkId }: { parkId?: string }): Promise<R
 }
 
 /** A payment with a meal card. */
-const readPayment = record({ id: text, posTime: orElse(time, ''), money: number, balance: number })
+const readPayment = record({ id: text, posTime: orElse(time, ''), money: amount, balance: amount })
 export type Payment = Read<typeof readPayment> & { id: string }
 
 /** The month of the payments. With `personPin` they are the payments of another person, otherwise those of the user. */
@@ -46,7 +46,7 @@ export async function findPayments(page: PageNumber, asked: Asked): Promise<Page
   return { ...found, records: found.records.map(row => ({ ...row, id: row.id || [row.posTime, row.money, row.balance].join() })) }
 }
 export const sumPayments = (asked: Asked) =>
-  apiGet({ url: payments('getMealConsumerRecordSumMoney', asked), params: paramsOf(asked) }, number)
+  apiGet({ url: payments('getMealConsumerRecordSumMoney', asked), params: paramsOf(asked) }, amount)
 
 /** A recharge of a meal card or of the meter for water and power, or a refund. */
 export interface Recharge { id: string, time: string, amount: string, isRefund: boolean, way?: string | number | null }

@@ -1,4 +1,4 @@
-import { dateOnly, idAsSent, number, orElse, record, text, textOrEmpty, time, type Read } from '@/core'
+import { amount, dateOnly, idAsSent, orElse, record, text, textOrEmpty, time, type Read } from '@/core'
 /** A park in which the user works or lives. */
 export const readUserPark = record({
   parkId: textOrEmpty,
@@ -22,10 +22,10 @@ export const readStay = record({
   /** The planned end of a business trip. */
   expectTime: time,
   /** In yuan. */
-  meterBalance: number,
-  mealCardBalance: number,
-  waterMeterReading: number,
-  electricityMeterReading: number,
+  meterBalance: amount,
+  mealCardBalance: amount,
+  waterMeterReading: amount,
+  electricityMeterReading: amount,
 })
 export type Stay = Read<typeof readStay>
 

@@ -1,7 +1,7 @@
-import { anyListOf, apiGet, flag, listOrEmpty, number, record, text, type Read } from '@/core'
+import { amount, anyListOf, apiGet, flag, listOrEmpty, number, record, sumOf, text, type Amount, type Read } from '@/core'
 import type { ShiftParams } from '@/kit'
 import { families } from './families'
-import { amount, groupedNumber, paidMonth, readIncomeMonth, readRewardEntry, type Amount, type RewardEntry, type RewardType } from './model'
+import { amountIn, deducted, paidMonth, readIncomeMonth, readRewardEntry, type RewardEntry, type RewardType } from './model'
 import type { PayKind } from './routes'
 
 const income = (name: string) => `mesmultidata/income/${name}`
@@ -14,17 +14,17 @@ export interface MonthPay {
   /** The amount of the last payment, and the month for which it was paid. */
   paid?: Amount
   paidMonth?: string
-  reward: number
-  punishment: number
+  reward: Amount
+  punishment: Amount
 }
 
-const readReply = record({ lastActualIncomeMonth: text, reward: groupedNumber, punishment: groupedNumber })
+const readReply = record({ lastActualIncomeMonth: text, reward: amount, punishment: amount })
 
 const common = ({ planStartTime }: ShiftParams, reply: Read<typeof readReply> | undefined) => ({
   yearMonth: planStartTime.slice(0, 7),
   paidMonth: paidMonth(reply?.lastActualIncomeMonth, planStartTime),
   reward: reply?.reward ?? 0,
-  punishment: Math.abs(reply?.punishment ?? 0),
+  punishment: deducted(reply?.punishment) ?? 0,
 })
 
 const readShiftReply = record({
@@ -73,8 +73,9 @@ export async function getRewards({ by, type, yearMonth }: { by: PayKind, type: R
 
 /** Returns the rewards of a month minus its deductions. */
 export async function getExtra(of: { by: PayKind, yearMonth: string }) {
-  const entries = (await Promise.all((['reward', 'punishment'] as const).map(type => getRewards({ ...of, type })))).flat()
-  return entries.reduce((sum, { reward, punishment }) => sum + (reward ?? 0) - Math.abs(punishment ?? 0), 0)
+  const [rewards, deductions] = await Promise.all((['reward', 'punishment'] as const).map(async type =>
+    sumOf(await getRewards({ ...of, type }), entry => number(amountIn(entry, type)))))
+  return rewards! - deductions!
 }
 
 /** Returns the workers in the user's post who have earned most in a shift or a month. */

@@ -1,15 +1,6 @@
-import { dateOnly, listOf, number, oneOrMoreOf, orElse, record, text, textOrEmpty, type Read, type Reader } from '@/core'
+import { amount, dateOnly, listOf, number, oneOrMoreOf, orElse, record, text, textOrEmpty, type Amount, type Read } from '@/core'
 import type { Badge } from '@/kit'
 import { phrase, t, type TextKey } from '@/texts'
-
-/** An amount in yuan, or the words that the back end sends in its place, such as "未发放" (not paid yet). */
-export type Amount = number | string
-
-/** Reads a number. Some back ends separate its thousands: "12,345.60". */
-export const groupedNumber: Reader<number | undefined> = sent =>
-  number(typeof sent === 'string' && /^[-+]?\d{1,3}(,\d{3})+(\.\d+)?$/.test(sent.trim()) ? sent.replace(/,/g, '') : sent)
-
-export const amount: Reader<Amount | undefined> = sent => groupedNumber(sent) ?? (text(sent)?.trim() || undefined)
 
 const readIncomeShift = record({
   workDate: orElse(dateOnly, ''),
@@ -45,21 +36,27 @@ export type RewardType = 'reward' | 'punishment'
 export const readRewardEntry = record({
   workDate: orElse(dateOnly, ''),
   shift: text,
-  reward: groupedNumber,
+  reward: amount,
   /** The deductions. The back end may send them with a minus sign. */
-  punishment: groupedNumber,
+  punishment: amount,
   reason: text,
 })
 export type RewardEntry = Read<typeof readRewardEntry>
 
+/** Removes the sign of a deduction. Words in place of an amount stay. */
+export const deducted = (amount: Amount | undefined) => typeof amount === 'number' ? Math.abs(amount) : amount
+
+/** Returns the amount for which an entry stands in the list of rewards or of deductions. An entry may have both amounts. */
+export const amountIn = (entry: RewardEntry, type: RewardType) => type === 'reward' ? entry.reward : deducted(entry.punishment)
+
 /**
- * Returns the month of a payment, such as "2025-06". Only its number counts, since some back ends send no year: in
- * January, 12 stands for December of the year before.
+ * Returns the month of a payment, such as "2025-06". Only its number counts, which may follow a year, since some back
+ * ends send no year: in January, 12 stands for December of the year before.
  */
 export function paidMonth(month: string | undefined, day: string) {
   const [year, present] = day.split('-').map(Number) as [number, number]
-  const paid = Number(/\d{1,2}(?=\D*$)/.exec(month ?? '')?.[0])
-  return paid ? `${paid > present ? year - 1 : year}-${String(paid).padStart(2, '0')}` : undefined
+  const paid = Number(/^(?:\d{4}\D?)?(\d{1,2})/.exec(month?.trim() ?? '')?.[1])
+  return paid > 0 && paid <= 12 ? `${paid > present ? year - 1 : year}-${String(paid).padStart(2, '0')}` : undefined
 }
 
 /** Whether the pay of the month is still an estimate. Only then the record lists the single shifts. */

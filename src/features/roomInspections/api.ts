@@ -1,4 +1,4 @@
-import { anyListOf, apiGet, apiPost, listOf, listOrEmpty, NO_VALUE, number, pageOf, path, record, text, type Read } from '@/core'
+import { amount, anyListOf, apiGet, apiPost, listOf, listOrEmpty, NO_VALUE, number, pageOf, path, record, text, type Read } from '@/core'
 import { agreesWith, daysOfMonth, keysOf, type PageNumber } from '@/kit'
 import { isDone, readInspection, readPlan, readResidentShift, type Level, type Plan, type PlanRoom } from './model'
 
@@ -105,7 +105,7 @@ export const getResidents = (roomCode: string) =>
   apiGet({ url: 'hostel/hostelCheckIn/getCheckInByRoomCode', params: { roomCode } }, listOrEmpty(readResident))
 
 export const getMeter = (roomCode: string) =>
-  apiGet({ url: 'thirdparty/hydropowerMeterLiveReading/meterLiveReading', params: { roomCode } }, record({ balance: number }))
+  apiGet({ url: 'thirdparty/hydropowerMeterLiveReading/meterLiveReading', params: { roomCode } }, record({ balance: amount }))
 
 export const getShifts = (params: { yearMonth: string, factoryCode?: string, workCode: string }) =>
   apiGet({ url: 'mesmultidata/ZelShiftSchedule/month/user/list', params }, listOrEmpty(readResidentShift))

@@ -1,7 +1,7 @@
 import { describe, expect, it, vi } from 'vitest'
 import {
-  anyListOf, byName, contentOf, dateOnly, fileIds, flag, idAsSent, listOf, number, oneOf, oneOrMoreOf, orElse, pageOf, record, seriesOf,
-  text, textOrEmpty, time, withReceived,
+  amount, anyListOf, byName, contentOf, dateOnly, fileIds, flag, idAsSent, listOf, number, oneOf, oneOrMoreOf, orElse, pageOf, record,
+  seriesOf, text, textOrEmpty, time, withReceived,
 } from '../readers'
 import { readOrReport } from '../readOrReport'
 
@@ -10,6 +10,8 @@ describe('a value is read alike in every notation of the back end', () => {
     [text, [7, '7'], '7'],
     [number, [1.5, '1.5'], 1.5],
     [number, [0, '0'], 0],
+    [amount, [1035.6, '1035.60', '1,035.60', '1035.60元', '1,035.60 元'], 1035.6],
+    [amount, ['待核算', ' 待核算 '], '待核算'],
     [time, ['2025-06-18 14:20:00', '2025-06-18T14:20:00', '2025-06-18T14:20:00.000'], '2025-06-18 14:20:00'],
     [time, [1750227600, 1750227600000, '1750227600', '1750227600000'], '2025-06-18 14:20:00'],
     [time, ['2025-06-18T14:20:00.000+08:00', '2025-06-18T06:20Z', '2025-06-18 06:20:00.0 +0000', '2025-06-17T23:20:00-07'], '2025-06-18 14:20:00'],
@@ -43,7 +45,7 @@ it.each([
   expect(time(sent)).toBe(sent)
 })
 
-it.each([text, number, flag, oneOf(0, 1), listOf(text), anyListOf(text), seriesOf(number), record({})])(
+it.each([text, number, amount, flag, oneOf(0, 1), listOf(text), anyListOf(text), seriesOf(number), record({})])(
   'a missing value, null and a value of another type are read as nothing: %#',
   read => {
     for (const sent of [undefined, null, () => {}]) expect(read(sent)).toBeUndefined()

@@ -1,11 +1,10 @@
-import { formatCurrency, navigateTo } from '@/core'
+import { formatCurrency, navigateTo, unitOf, type Amount } from '@/core'
 import type { Tile } from '@/kit'
 import { t, type TextKey } from '@/texts'
 import type { MonthPay } from '../api'
 import { families } from '../families'
-import type { Amount, RewardType } from '../model'
+import type { RewardType } from '../model'
 import { pagesOf, type PayKind } from '../routes'
-import { unitOf } from './inYuan'
 
 interface Options {
   by: PayKind

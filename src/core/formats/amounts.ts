@@ -1,6 +1,6 @@
-import { formatCurrency, NO_VALUE } from '@/core'
 import { count, t, wordText } from '@/texts'
-import type { Amount } from '../model'
+import type { Amount } from '../requests/readers'
+import { formatCurrency, NO_VALUE } from './values'
 
 /** Returns the unit of an amount. Words in its place have none. */
 export const unitOf = (amount: Amount | null | undefined) => typeof amount === 'string' ? undefined : t('salary_module.yuan')
