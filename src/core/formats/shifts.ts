@@ -18,6 +18,13 @@ export function shiftInWords(shiftCodeName: string | null | undefined): string {
   return words[shiftCodeName as '早班'] ?? shiftCodeName ?? ''
 }
 
+/**
+ * Shortens the name of a shift for lists that also have day workers. Their "白班" stays, since its short name "早" would
+ * stand for a shift of twelve hours.
+ */
+export const shortShiftName = (shiftCodeName: string | null | undefined) =>
+  shiftCodeName === '白班' ? shiftInWords(shiftCodeName) : normalizeShiftName(shiftCodeName)
+
 /** The short name of a shift group ("甲" or "甲班") in the user's language. */
 export function groupInWords(shiftGroup: string | null | undefined): string {
   const name = (shiftGroup ?? '').replace('班', '')

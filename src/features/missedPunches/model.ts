@@ -1,4 +1,4 @@
-import { flag, formatDateTime, idAsSent, normalizeShiftName, number, record, text, time, type Read } from '@/core'
+import { flag, formatDateTime, idAsSent, number, record, shortShiftName, text, time, type Read } from '@/core'
 import type { InfoRow } from '@/kit'
 import { inJson, readForm, requestRows, type RequestDetails } from '@/shared/approval'
 import { punchStatus } from '@/shared/people'
@@ -50,7 +50,7 @@ export function formatMissedShiftLabel(punch: MissedPunch, { modes, states }: Pu
   const state = states(punch.type) ?? ''
   const known = punchStatus(state)
   const pieces = [...part, time ? phrase(t('punchCard'), time) : ''].filter(Boolean)
-  return [timeIn(punch.planStartTime, 'MM-dd'), normalizeShiftName(punch.shiftName), phrase(...pieces), known ? t(known.text) : state]
+  return [timeIn(punch.planStartTime, 'MM-dd'), shortShiftName(punch.shiftName), phrase(...pieces), known ? t(known.text) : state]
     .join(' ')
     .trim()
 }

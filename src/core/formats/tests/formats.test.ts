@@ -2,7 +2,7 @@ import { describe, expect, test, vi } from 'vitest'
 import {
   buildMonthOptions, buildMonthValues, compareMachineCode, displayText, displayValue, formatCurrency, formatDateTime,
   formatDuration, formatMachineNumbers, formatShiftLabel, formatWithForeignYear, getDisplayMachineLabel, normalizeShiftName,
-  shiftNameAt, startOfShift, toSeconds,
+  shiftNameAt, shortShiftName, startOfShift, toSeconds,
 } from '..'
 
 test.each<[unknown, Parameters<typeof displayValue>[1], string]>([
@@ -101,6 +101,8 @@ test.each([
 ])('the shift %j %j reads %s', (date, name, label) => {
   expect(formatShiftLabel(date, name)).toBe(label)
 })
+
+test.each([['早班', '早'], ['晚班', '晚'], ['白班', '白班']])('lists with day workers show %s as %s', (name, shown) => expect(shortShiftName(name)).toBe(shown))
 
 test('a shift without a name has no label', () => expect(normalizeShiftName(undefined)).toBe(''))
 
