@@ -7,7 +7,7 @@ export { path } from './requests/address'
 export { apiDelete, apiGet, apiPost, apiPut, apiUpload } from './requests/api'
 export {
   amount, anyListOf, anyRecord, byName, contentOf, dateOnly, fileIds, flag, idAsSent, listOf, listOrEmpty, number, oneOf, oneOrMoreOf,
-  orElse, pageOf, record, seriesOf, text, textOrEmpty, time, withReceived, type Amount, type Id, type Read, type Reader,
+  orElse, pageOf, record, seriesOf, text, textOrEmpty, time, typedText, withReceived, type Amount, type Id, type Read, type Reader,
 } from './requests/readers'
 export { told } from './requests/unwrap'
 export { confirm, protect, protectOp, reasonOf, showError } from './feedback/feedback'

@@ -21,7 +21,11 @@ export type Reader<T> = (sent: unknown) => T
 /** The type that a reader returns. */
 export type Read<R extends Reader<unknown>> = NonNullable<ReturnType<R>>
 
-export const text: Reader<string | undefined> = sent => {
+/** Reads a text without blanks at its ends, since some back ends fill up work numbers and names with them. */
+export const text: Reader<string | undefined> = sent => typedText(sent)?.trim()
+
+/** Reads a text that users have written, with all its blanks. They often indent their first line. */
+export const typedText: Reader<string | undefined> = sent => {
   if (typeof sent === 'string' || typeof sent === 'number') return valueText(sent)
   return typeof sent === 'boolean' ? String(sent) : undefined
 }

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import {
-  anyRecord, fileIds, formatDateTime, number, oneOf, orElse, record, shiftStarts, text, textOrEmpty, time, type Read,
+  anyRecord, fileIds, formatDateTime, number, oneOf, orElse, record, shiftStarts, text, textOrEmpty, time, typedText, type Read,
 } from '@/core'
 import type { Mark } from '@/kit'
 import { count, t } from '@/texts'
@@ -42,7 +42,7 @@ function readSwap(sent: unknown): Swap | undefined {
 export const readPost = record({
   id: textOrEmpty,
   board: oneOf(...boards),
-  content: text,
+  content: typedText,
   /** Ids of photos and films, separated by commas. */
   files: fileIds,
   /** The id of the author. */

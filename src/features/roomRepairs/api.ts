@@ -79,5 +79,5 @@ export const handleReport = (data: Handling) => apiPut({ url: 'hostel/hostelRepa
 
 export async function isHandled({ repairId, handleDesc, workName }: Handling) {
   const report = await getReport(repairId)
-  return report?.handleDesc === handleDesc && report.mender === workName
+  return report?.handleDesc === handleDesc.trim() && report.mender === workName.trim()
 }

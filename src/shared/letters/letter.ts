@@ -1,8 +1,8 @@
-import { fileIds, listOf, number, record, text, textOrEmpty, time, type Read } from '@/core'
+import { fileIds, listOf, number, record, text, textOrEmpty, time, typedText, type Read } from '@/core'
 import { field, t } from '@/texts'
 
 const readAnswer = record({
-  reply: text,
+  reply: typedText,
   replyFiles: fileIds,
   replyOaAvatarUrl: text,
   updateByName: text,
@@ -14,7 +14,7 @@ export type Answer = Read<typeof readAnswer>
 export const readLetter = record({
   id: textOrEmpty,
   title: text,
-  info: text,
+  info: typedText,
   /** Ids of stored photos and videos, joined by commas. */
   infoFiles: fileIds,
   createByName: text,

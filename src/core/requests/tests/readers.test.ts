@@ -1,13 +1,14 @@
 import { describe, expect, it, vi } from 'vitest'
 import {
   amount, anyListOf, byName, contentOf, dateOnly, fileIds, flag, idAsSent, listOf, number, oneOf, oneOrMoreOf, orElse, pageOf, record,
-  seriesOf, text, textOrEmpty, time, withReceived,
+  seriesOf, text, textOrEmpty, time, typedText, withReceived,
 } from '../readers'
 import { readOrReport } from '../readOrReport'
 
 describe('a value is read alike in every notation of the back end', () => {
   it.each([
-    [text, [7, '7'], '7'],
+    [text, [7, '7', '7  ', ' 7'], '7'],
+    [typedText, ['　各位同事：\n'], '　各位同事：\n'],
     [number, [1.5, '1.5'], 1.5],
     [number, [0, '0'], 0],
     [amount, [1035.6, '1035.60', '1,035.60', '1035.60元', '1,035.60 元'], 1035.6],
