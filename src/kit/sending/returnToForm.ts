@@ -3,10 +3,9 @@ import {
   fromAddress, pageAt, returnTo, sessionEnded, titleOf, toAddress, topPage, useOpenPage, useSystemStore,
   type OpenPage,
 } from '@/core'
-import { answered, askUser, now, online } from '@/platform'
+import { answered, askUser, online } from '@/platform'
 import { t } from '@/texts'
 import type { Choice } from '../data'
-import { dayText, getWorkingDay } from '../data/calendar'
 import { isSending, nextState } from './draftState'
 import { formsBeingSent } from './formsBeingSent'
 import { findDrafts, removeDraft, storeDraft, type StoredDraft } from './storedDrafts'
@@ -44,24 +43,18 @@ export function returnToForm({ address, ...form }: FormOfPage & { address: strin
   reopened.value = { ...form, page: topPage.value }
 }
 
-const isOfPresentDay = ({ storedAt = 0 }: StoredDraft) => dayText(getWorkingDay(new Date(storedAt))) === dayText(getWorkingDay(now()))
-
 /**
  * Opens a form in a sheet of this page again: when the user returns to it, or after the phone has ended the app.
  * `open` gets the name of the form and its subject, as `useDraft` got them. `choices` are those of the page that decide
- * which forms it can show, such as its day. They return to what was chosen for the form. From the next day of work on,
- * the page opens with the present day instead, and the form opens once the user chooses its day.
+ * which forms it can show, such as its day. They return to what was chosen for the form.
  */
 export function useReopened(open: (form: string, ...subject: (string | undefined)[]) => unknown, choices: Choices = {}) {
   const page = useOpenPage()
   const { sessionInfo } = useSystemStore()
   const byName = Object.entries(choices)
   if (byName.length) choicesByPage.set(page, choices)
-  /** A form of an earlier day, until the user chooses this day. */
-  const waiting = shallowRef<StoredDraft>()
 
   function reopen({ form, subject, chosen = {} }: FormOfPage) {
-    waiting.value = undefined
     for (const [name, choice] of byName) if (chosen[name]) choice.pick(chosen[name])
     open(form, ...subject)
   }
@@ -70,16 +63,10 @@ export function useReopened(open: (form: string, ...subject: (string | undefined
     const address = toAddress(page.page, page.query)
     const ofPage = drafts.filter(one => one.state !== 'left' && one.address === address)
     const wanted = reopened.value?.page === page ? reopened.value.name : undefined
-    // A form that may have arrived opens on any day, since it is searched for at the back end only while it is open.
     const draft = ofPage.findLast(({ name }) => name === wanted) ?? ofPage.findLast(({ isReturnedTo }) => !isReturnedTo)
-    if (!draft) return
-    if (draft.name === wanted || !byName.length || isSending(draft.state) || isOfPresentDay(draft)) reopen(draft)
-    else waiting.value = draft
+    if (draft) reopen(draft)
   })
   watch(reopened, draft => { if (draft?.page === page) reopen(draft) })
-  watch(() => waiting.value && byName.every(([name, { selected }]) => selected === waiting.value!.chosen?.[name]), isChosen => {
-    if (isChosen) reopen(waiting.value!)
-  })
 }
 
 /**

@@ -1,5 +1,6 @@
 import { now, records } from '@/platform'
 import type { FileItem } from '../media/upload'
+import { dayText, getWorkingDay } from '../data/calendar'
 import { toLocalItem } from '../media/attachments/localItem'
 import { isStored, type DraftState } from './draftState'
 
@@ -35,6 +36,8 @@ export interface StoredDraft {
   /** The time at which the phone last stored the draft, in milliseconds since 1970. */
   storedAt?: number
   state: DraftState
+  /** Whether the phone has also stored the fields that the user hasn't touched. Drafts from older versions may lack them. */
+  hasDefaults?: boolean
   sent: readonly Sent[]
   /** The data that the form replaces or decides, as the user saw it before the input. */
   basis?: unknown
@@ -74,10 +77,22 @@ const draftsPrefix = (writer: string) => `draft/${writer}/`
 const keyOf = ({ name, since }: StoredDraft) => `${name}/${since}`
 const fieldsPrefix = (writer: string, draft: StoredDraft) => `draft-field/${writer}/${keyOf(draft)}/`
 
+/** Milliseconds without input after which the user has gone home, also if the present day of work hasn't ended. */
+const longBreak = 8 * 60 * 60_000
+
+const dayOfWork = (time: Date) => dayText(getWorkingDay(time))
+
+/**
+ * Whether the user has gone home since the phone ended the app with a half-filled form. The form then counts as left:
+ * if it opened by itself, one tap could send something that never took place.
+ */
+const isAbandoned = ({ state, storedAt = 0 }: StoredDraft) =>
+  state === 'editing' && (now().getTime() - storedAt > longBreak || dayOfWork(new Date(storedAt)) !== dayOfWork(now()))
+
 /** Returns the drafts of a user, the newest last. */
 export async function findDrafts(writer: string) {
   const all = await records.list<StoredDraft>(draftsPrefix(writer)).catch(() => [])
-  return all.sort((a, b) => a.since - b.since)
+  return all.map((draft): StoredDraft => isAbandoned(draft) ? { ...draft, state: 'left' } : draft).sort((a, b) => a.since - b.since)
 }
 
 const writeDraft = (writer: string, draft: StoredDraft) =>

@@ -62,9 +62,18 @@ export function useDraft(formName: FormName, initialFields: Fields = {}) {
 
   async function storeValue(field: string) {
     await opened
-    await change({ basis: getBasis() })
-    await storeField(writer, present.value, field, fields.read(field))
+    const isFirstInput = !present.value.hasDefaults
+    // All begins at once, since the user may leave the form before a slow phone has stored the first part.
+    await Promise.all([
+      change({ basis: getBasis(), hasDefaults: true }),
+      storeField(writer, present.value, field, fields.read(field)),
+      isFirstInput && storeDefaults(),
+    ])
   }
+
+  /** Stores the fields that the user hasn't touched: later, their defaults may be others, such as the next shift. */
+  const storeDefaults = () =>
+    Promise.all(fields.findUnchanged().map(field => storeField(writer, present.value, field, fields.read(field))))
 
   function change(changes: Partial<StoredDraft>) {
     present.value = { ...present.value, ...changes }
@@ -148,16 +157,10 @@ export function useDraft(formName: FormName, initialFields: Fields = {}) {
     },
     /** Whether the form was sent and the user still has to be told the result. */
     get isAwaited() { return isSending(present.value.state) },
-    /**
-     * Begins to send the form. Earlier attempts that only saved it are forgotten, since they are no answer to this one.
-     * Now the phone also stores the fields that the user hasn't touched: after a restart, their defaults may be others.
-     */
+    /** Begins to send the form. Earlier attempts that only saved it are forgotten, since they are no answer to this one. */
     async markSending(isFindable: boolean) {
       const sent = present.value.sent.filter(({ isInterim }) => !isInterim)
-      await Promise.all([
-        transit('send', { isFindable, sent, basis: getBasis() }),
-        ...fields.findUnchanged().map(field => storeField(writer, present.value, field, fields.read(field))),
-      ])
+      await Promise.all([transit('send', { isFindable, sent, basis: getBasis() }), storeDefaults()])
     },
     settle: () => transit('settle'),
     addSent: (sent: Sent) => change({ sent: [...present.value.sent, sent] }),

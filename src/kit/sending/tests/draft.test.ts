@@ -43,9 +43,9 @@ beforeEach(() => {
 afterEach(() => { vi.useRealTimers() })
 
 /** Opens a form. As on the app's pages, a change of the process clears the machine, even if the app makes the change. */
-async function openForm() {
+async function openForm(usualProcess = 'spinning') {
   const [form, scope] = inPage(() => {
-    const fields = { process: ref('spinning'), machine: ref(''), text: ref('') }
+    const fields = { process: ref(usualProcess), machine: ref(''), text: ref('') }
     watch(fields.process, () => { fields.machine.value = '' })
     return { ...fields, draft: useDraft('report', fields) }
   })
@@ -111,10 +111,12 @@ async function openPage(today: string) {
 }
 
 it.each([
-  ['until the next day of work', '2025-06-19T09:00+08:00', false, ['06-17', 'report']],
-  ['from the next day of work on, once its day is chosen', '2025-06-19T11:00+08:00', false, ['06-19']],
-  ['on any day, if it may have arrived', '2025-06-19T11:00+08:00', true, ['06-17', 'report']],
-])('a page opens with the form of another day %s', async (_, nextStart, isSent, shown) => {
+  ['the same shift', '2025-06-18T20:10+08:00', false, ['06-17', 'report']],
+  ['the next shift', '2025-06-18T22:10+08:00', false, ['06-17', 'report']],
+  ['the next morning before 10:00', '2025-06-19T09:50+08:00', false, ['06-19']],
+  ['the next day of work', '2025-06-19T10:10+08:00', false, ['06-19']],
+  ['the next day of work after it was sent', '2025-06-19T10:10+08:00', true, ['06-17', 'report']],
+])('a half-filled form opens by itself only until its writer has gone home: %s', async (_, nextStart, isSent, shown) => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2025-06-18T20:00+08:00') })
   const before = await openPage('06-18')
   before.day.pick('06-17')
@@ -128,9 +130,8 @@ it.each([
   vi.setSystemTime(new Date(nextStart))
   const { day, opened } = await openPage('06-19')
   expect([day.selected, ...opened]).toEqual(shown)
-  day.pick('06-17')
-  await settled()
-  expect(opened).toEqual(['report'])
+  const again = await openForm()
+  expect([again.told(), again.draft.hasLeft]).toEqual(opened.length ? ['winding,12,smoke', false] : ['spinning,,', true])
 })
 
 it('a user who returns to a form that may have arrived isn\'t asked again, unless the page still shows the form or couldn\'t load', async () => {
@@ -167,6 +168,15 @@ it('a form is empty after the user has left it, and the old draft can be swapped
   expect([second.told(), second.draft.hasLeft]).toEqual(['winding,12,smoke', true])
   await second.draft.bringBack()
   expect(second.told()).toBe('roving,3,noise')
+})
+
+it('a draft is brought back with the defaults that its writer saw, not with later ones', async () => {
+  const early = await openForm('the early shift')
+  await early.fill('the early shift', '12', 'smoke')
+  early.close()
+  const late = await openForm('the late shift')
+  await late.draft.bringBack()
+  expect(late.told()).toBe('the early shift,12,smoke')
 })
 
 it('a draft saved on purpose stays in its form after a refusal, whether the user returns to it or not', async () => {
