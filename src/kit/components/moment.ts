@@ -45,8 +45,10 @@ export function wheelsOf(moment: string, bounds: Bounds): Wheel[] {
   return wheels
 }
 
+/** Returns the days of a range. Empty if a bound isn't a time. */
 function daysIn([first, last]: Bounds) {
   const days: string[] = []
+  if (!dayjs(first).isValid() || !dayjs(last).isValid()) return days
   for (let day = dayjs(first).startOf('day'); timeText(day.toDate()) <= last; day = day.add(1, 'day')) days.push(day.format('YYYY-MM-DD'))
   return days
 }

@@ -31,6 +31,9 @@ describe('the columns of a time picker', () => {
     expect(offered(moment, first, last)).toEqual(wheels)
   })
 
+  it.each([['', ''], ['2025-06-18 10:00:00', '']])('offer no day without a first and a last time', (first, last) =>
+    expect(wheelsOf('', boundsOf(first, last))[0]!.options).toEqual([]))
+
   it('give the time that they show', () => {
     const wheels = wheelsOf('2025-06-18 00:20:05', boundsOf('2025-06-01', '2025-06-30'))
     expect(wheels.map(({ chosen }) => chosen).join('')).toBe('2025-06-18 00:20:05')
