@@ -1,7 +1,7 @@
 import { anyRecord, apiGet, apiPost, apiPut, dateOnly, listOf, listOrEmpty, orElse, record, text, textOrEmpty, time, type Id } from '@/core'
 import type { SubTeam } from '@/features/attendance'
 import { asSent } from '@/texts'
-import { readAllocationRow, type allocationRows } from './model/allocation'
+import { readAllocationRow, withShiftTimes, type allocationRows, type ShiftTimes } from './model/allocation'
 import { readOfferedShift, readShiftDay, type OfferedShift, type ShiftDay } from './model/days'
 import { toStaff, type StaffMember } from './model/people'
 import { readPostedPerson, readReplacement } from './model/replacements'
@@ -73,8 +73,12 @@ export const getBoundMachines = (params: { planTime: string, jobNumber: string, 
 /** The day on which the running shift began. */
 export const getShiftDate = () => apiGet(managementUrl('getCurrentShiftDate'), dateOnly)
 
-/** The people at machines that a request reads or changes. They are selected by shift, process and job. */
-export type AllocationContext = {
+/**
+ * The people at machines that a request reads or changes. They are selected by shift, process and job. `times` aren't
+ * sent: some back ends leave them out of the rows, which then get them from here.
+ */
+export interface AllocationContext {
+  times: ShiftTimes
   planTime: string
   deptCode: string
   shiftGroupName: string
@@ -85,10 +89,10 @@ export type AllocationContext = {
   entryType: string
 }
 
-export const getAllocation = (params: AllocationContext) =>
-  apiGet({ url: managementUrl('queryMachineAllocation'), params }, listOrEmpty(readAllocationRow))
+export const getAllocation = async ({ times, ...params }: AllocationContext) =>
+  withShiftTimes(await apiGet({ url: managementUrl('queryMachineAllocation'), params }, listOrEmpty(readAllocationRow)), times)
 
-export const copyLastShift = (params: AllocationContext) =>
+export const copyLastShift = ({ times: _, ...params }: AllocationContext) =>
   apiGet({ url: managementUrl('queryCopyLastShiftMachineAllocation'), params, changesData: true })
 
 export const freeMachines = (itemIds: readonly Id[], dataType: unknown) =>
@@ -99,8 +103,8 @@ interface Changed { planTime: string, shiftCodeName: string, entryType: string, 
 export const allocate = (shift: Changed, rows: ReturnType<typeof allocationRows>) =>
   apiPost({ url: managementUrl('addMachineAllocation'), params: { ...shift, AutomaticAddSwitch: 1 }, data: rows })
 
-export const getPostedPeople = (params: AllocationContext) =>
-  apiGet({ url: managementUrl('queryMachineAllocationSwapResult'), params }, listOrEmpty(readPostedPerson))
+export const getPostedPeople = async ({ times, ...params }: AllocationContext) =>
+  withShiftTimes(await apiGet({ url: managementUrl('queryMachineAllocationSwapResult'), params }, listOrEmpty(readPostedPerson)), times)
 
 export const replace = (shift: Changed, data: object) =>
   apiPost({ url: managementUrl('addMachineAllocationSwap'), params: { ...shift, AutomaticAddSwitch: 1 }, data })

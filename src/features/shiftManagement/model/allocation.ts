@@ -1,12 +1,13 @@
 import dayjs from 'dayjs'
-import { formatDateTime, idAsSent, momentOf, number, orElse, record, text, time, toSeconds, type Id, type Read } from '@/core'
+import {
+  formatDateTime, idAsSent, momentOf, number, orElse, record, text, time, toSeconds, withReceived, type Id, type Read,
+} from '@/core'
 import { now } from '@/platform'
 import { field, listText, t } from '@/texts'
-import type { OfferedShift } from './days'
+import { clockOf, type OfferedShift } from './days'
 import type { StaffMember } from './people'
 
-/** A person at a machine in a shift. Without a person, the machine is free. */
-export const readAllocationRow = record({
+const readRow = record({
   machineId: orElse(idAsSent, ''),
   machineNo: text,
   machineName: text,
@@ -30,50 +31,104 @@ export const readAllocationRow = record({
   jobTypeName: text,
   shiftGroupsName: text,
 })
+export const allocationFields = readRow.fields
+
+/** A person at a machine in a shift. Without a person, the machine is free. */
+export const readAllocationRow = withReceived(readRow)
 export type AllocationRow = Read<typeof readAllocationRow>
 
+export type ShiftTimes = Pick<AllocationRow, 'shiftStartTime' | 'shiftEndTime'>
+
+/** Adds the times of the shift to the rows that came without them. */
+export const withShiftTimes = <Row extends ShiftTimes>(rows: readonly Row[], { shiftStartTime, shiftEndTime }: ShiftTimes): Row[] =>
+  rows.map(row => ({ ...row, shiftStartTime: row.shiftStartTime || shiftStartTime, shiftEndTime: row.shiftEndTime || shiftEndTime }))
+
+/** Cuts off the seconds, since some back ends write only a part of the times with them. */
+const toMinute = (time = '') => time.slice(0, 16)
+
+/** Whether a person leaves the machine before the end of the shift, such as for a planned replacement. */
+const leavesEarly = ({ shiftEndTime, actualEndTime }: AllocationRow) => !!actualEndTime && toMinute(actualEndTime) < toMinute(shiftEndTime)
+
 /** Whether a person is at the machine for only a part of the shift. */
-export const isPart = ({ shiftStartTime, shiftEndTime, actualStartTime, actualEndTime }: AllocationRow) =>
-  (actualStartTime || shiftStartTime) !== shiftStartTime || (!!actualEndTime && !!shiftEndTime && actualEndTime < shiftEndTime)
+export const isPart = (row: AllocationRow) =>
+  toMinute(row.actualStartTime || row.shiftStartTime) !== toMinute(row.shiftStartTime) || leavesEarly(row)
 
 /**
  * Whether a person has left the machine before the end of the shift. A replacement that is planned for later doesn't
  * count yet.
  */
-export const hasLeft = (row: AllocationRow, time = now()) => isPart(row) && !!row.actualEndTime && row.actualEndTime <= toTimeText(time)
-  && row.actualEndTime < (row.shiftEndTime ?? '')
+export const hasLeft = (row: AllocationRow, time = now()) => leavesEarly(row) && row.actualEndTime! <= toTimeText(time)
 
 const toTimeText = (time: Date) => formatDateTime(time, 'yyyy-MM-dd HH:mm:ss')
 
-type Times = Pick<AllocationRow, 'shiftStartTime' | 'shiftEndTime'>
+/** The end of a shift. A shift without an end counts as twelve hours long. */
+export const endOfShift = ({ shiftStartTime, shiftEndTime }: ShiftTimes) =>
+  shiftEndTime || (shiftStartTime ? toTimeText(dayjs(shiftStartTime).add(12, 'hour').toDate()) : '')
 
 /**
  * Whether a shift lies ahead, is running, or is over. Changes of people apply from the start of a coming shift, from
- * now on in a running shift, and to the whole of a past shift. A shift without an end counts as twelve hours long.
+ * now on in a running shift, and to the whole of a past shift.
  */
-export function stateOfShift({ shiftStartTime, shiftEndTime }: Times, time = now()): 'ahead' | 'running' | 'over' {
-  if (!shiftStartTime || toTimeText(time) <= shiftStartTime) return 'ahead'
-  const end = shiftEndTime || toTimeText(dayjs(shiftStartTime).add(12, 'hour').toDate())
-  return end <= toTimeText(time) ? 'over' : 'running'
+export function stateOfShift(shift: ShiftTimes, time = now()): 'ahead' | 'running' | 'over' {
+  if (!shift.shiftStartTime || toTimeText(time) <= shift.shiftStartTime) return 'ahead'
+  return endOfShift(shift) <= toTimeText(time) ? 'over' : 'running'
 }
 
-/** The time from which a newly assigned person works at a machine: now, or the start of the shift if it isn't running. */
-const startsAt = (times: Times) => stateOfShift(times) === 'running' ? toTimeText(now()) : times.shiftStartTime ?? ''
+const timeNames = ['shiftStartTime', 'shiftEndTime', 'actualStartTime', 'actualEndTime'] as const
+type TimeName = (typeof timeNames)[number]
 
-const timesOf = ({ actualStartTime, actualEndTime, timeSpan, timeProportion }: AllocationRow) => ({
-  actualStartTime: actualStartTime ?? '',
-  actualEndTime: actualEndTime ?? '',
-  timeSpan: timeSpan ?? '',
-  timeProportion: timeProportion ?? '',
+/** The form of time that is sent back as it came. The app writes "2025-06-18T10:00:00" and numbers in its own form. */
+const writtenTime = /^\d{4}-\d\d-\d\d \d\d:\d\d(?::\d\d(\.\d+)?)?$/
+
+const receivedTime = ({ received }: AllocationRow, name: TimeName) => (received as Partial<Record<TimeName, unknown>>)[name]
+
+/**
+ * Returns a time of a row as requests send it back. It keeps a fraction such as ".0000000", since a back end that
+ * compares texts wouldn't find the person at the machine otherwise. Empty if the row came without this time.
+ */
+export function timeAsSent(row: AllocationRow, name: TimeName): string {
+  const sent = receivedTime(row, name)
+  if (typeof sent === 'string' && writtenTime.test(sent)) return sent
+  return sent ? row[name] ?? '' : ''
+}
+
+/** Writes a time that the app has worked out, with as many zeros as the times of the row have. */
+function writeLike(row: AllocationRow, time: string): string {
+  const fractions = timeNames.flatMap(name => writtenTime.exec(String(receivedTime(row, name)))?.[1] ?? [])
+  return time.length === 19 ? time + (fractions[0] ?? '').replace(/\d/g, '0') : time
+}
+
+const timesOf = (row: AllocationRow) => ({
+  actualStartTime: timeAsSent(row, 'actualStartTime'),
+  actualEndTime: timeAsSent(row, 'actualEndTime'),
+  timeSpan: row.timeSpan ?? '',
+  timeProportion: row.timeProportion ?? '',
 })
+
+type SentTimes = Required<ShiftTimes>
+
+/**
+ * Returns from when to when a newly assigned person works at a machine: from now on, or from the start of a coming
+ * shift. In a past shift, the person gets the time of `replaced`, the people who lose the machine, so that no hour is
+ * paid twice. If none of them has worked, it is the whole shift.
+ */
+function spanOfNewcomer(times: SentTimes, replaced: readonly AllocationRow[]): readonly [start: string, end: string] {
+  const { shiftStartTime, shiftEndTime } = times
+  const state = stateOfShift(times)
+  if (state !== 'over') return [state === 'running' ? toTimeText(now()) : shiftStartTime, shiftEndTime]
+  const worked = replaced
+    .map(({ actualStartTime, actualEndTime }) => [actualStartTime || shiftStartTime, actualEndTime || shiftEndTime] as const)
+    .filter(([start, end]) => toMinute(start) < toMinute(end))
+  return worked.length ? [worked.map(([start]) => start).sort()[0]!, worked.map(([, end]) => end).sort().at(-1)!] : [shiftStartTime, shiftEndTime]
+}
 
 /**
  * Returns the times of a person who is new at a machine. `source` is the row of a colleague: its `timeSpan` and its
  * `timeProportion` are adjusted to the shorter or longer time of the new person.
  */
-function timesOfNewcomer(source: AllocationRow, times: { shiftStartTime: string, shiftEndTime: string }) {
-  const actualStartTime = startsAt(times)
-  const minutes = minutesBetween(actualStartTime, times.shiftEndTime)
+function timesOfNewcomer(source: AllocationRow, times: SentTimes, replaced: readonly AllocationRow[]) {
+  const [start, end] = spanOfNewcomer(times, replaced)
+  const minutes = minutesBetween(start, end)
   const minutesBefore = minutesBetween(source.actualStartTime || times.shiftStartTime, source.actualEndTime || times.shiftEndTime)
   /** Adjusts a value of the colleague. A colleague who never came has none, so the value of the new person is `own` then. */
   const adjust = (value: number, own: number) => minutesBefore > 0 ? value * minutes / minutesBefore : own
@@ -85,8 +140,8 @@ function timesOfNewcomer(source: AllocationRow, times: { shiftStartTime: string,
   const isSame = minutes === minutesBefore || Number.isNaN(minutes)
   const { timeSpan = '', timeProportion = '' } = source
   return {
-    actualStartTime,
-    actualEndTime: times.shiftEndTime,
+    actualStartTime: writeLike(source, start),
+    actualEndTime: writeLike(source, end),
     timeSpan: isSame || timeSpan === '' ? timeSpan : adjustSpan(timeSpan),
     timeProportion: isSame || timeProportion === '' ? timeProportion
       : writeHundredths(adjust(Number(timeProportion), minutes / minutesBetween(times.shiftStartTime, times.shiftEndTime))),
@@ -135,12 +190,14 @@ export interface Staffing {
   cancelled?: readonly string[]
 }
 
-/** Describes the people at a machine with their shares: "王强 0.7、李明 0.3". */
-const describePeople = ({ staff }: AllocationMachine) => listText(staff
-  .map(({ userName = '', machineProportion }) => staff.length > 1 ? `${userName} ${toShare(machineProportion)}` : userName)
-  .sort()) || t('staffing.nobody')
+/** Describes the people at a machine, with their shares and the time at which they leave early: "王强 0.7、李明 0.3". */
+const describePeople = ({ staff }: AllocationMachine) => listText(staff.map(row => [
+  row.userName,
+  staff.length > 1 && toShare(row.machineProportion),
+  leavesEarly(row) && `(${field(t('staffing.until'), clockOf(row.actualEndTime))})`,
+].filter(Boolean).join(' ')).sort()) || t('staffing.nobody')
 
-/** Describes the machines whose people or shares differ from those that the user saw. */
+/** Describes the machines whose people, shares or planned replacements differ from those that the user saw. */
 export const tellStaffing = (before: Staffing, present: Staffing): string => present.machines
   .filter(machine => before.machines.some(seen => seen.machineId === machine.machineId
     && (peopleOf(seen) !== peopleOf(machine) || describePeople(seen) !== describePeople(machine))))
@@ -185,6 +242,7 @@ interface Allocation extends Staffing {
 /** Returns the rows to send, which replace the people at the machines by the selected ones. */
 export function allocationRows({ machines, all, chosen, staff, shares, shift, jobCatelog }: Allocation) {
   const bindingOf = (jobNumber: string, { staff }: AllocationMachine) => staff.find(row => row.jobNumber === jobNumber)
+  const isChosen = (jobNumber?: string) => chosen.some(({ workCode }) => workCode === jobNumber)
 
   function row(machine: AllocationMachine, jobNumber: string, isAdded: boolean) {
     const own = bindingOf(jobNumber, machine)
@@ -203,8 +261,9 @@ export function allocationRows({ machines, all, chosen, staff, shares, shift, jo
       appWorkProceduresRemark: source.appWorkProceduresRemark ?? '',
       machineProportion: isAdded && shares ? shares[jobNumber] ?? '1' : source.machineProportion ?? '',
       mainId: mainId ?? '',
-      ...times,
-      ...own ? timesOf(own) : timesOfNewcomer(source, times),
+      shiftStartTime: timeAsSent(source, 'shiftStartTime') || writeLike(source, times.shiftStartTime),
+      shiftEndTime: timeAsSent(source, 'shiftEndTime') || writeLike(source, times.shiftEndTime),
+      ...own ? timesOf(own) : timesOfNewcomer(source, times, machine.staff.filter(({ jobNumber }) => !isChosen(jobNumber))),
       shiftCodeName: source.shiftCodeName || shift.shiftCodeName || '',
       jobCatelog,
       jobTypeName: person?.jobTypeName || source.jobTypeName || '',

@@ -9,7 +9,8 @@ export const leaderOf = ({ syncJobNumber, postList, jobType, factoryCode }: Sess
   deptCode: factoryCode.slice(0, 6),
 })
 
-const normalizeLabel = (label: string) => label.replace(/\s/g, '').replaceAll('／', '/')
+/** Removes the blanks that some back ends write inside of names. */
+export const normalizeLabel = (label: string) => label.replace(/\s/g, '').replaceAll('／', '/')
 
 type Role = readonly [code: RoleCode, name: string]
 const hasRole = ({ roleList }: SessionInfo, [code, name]: Role) =>
@@ -133,10 +134,10 @@ export const maintenance: Side = {
 
 /**
  * Whether a shift fits the kind of staff that a maintenance leader has selected. Staff of the kind "yz" works in
- * early and late shifts, all others in day shifts.
+ * early and late shifts, all others in day shifts. Some shifts have the name of their group.
  */
 export function isOfMode(mode: string, shiftName: string) {
-  if (mode === 'yz') return /早|晚/.test(shiftName)
+  if (mode === 'yz') return /早|晚|甲|乙|丙/.test(shiftName)
   return ['kc', 'cb', 'by'].includes(mode) ? /常白|白班/.test(shiftName) : true
 }
 

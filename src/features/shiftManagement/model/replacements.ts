@@ -1,10 +1,12 @@
-import { dateOnly, flag, formatDateTime, formatMachineNumbers, number, record, text, textOrEmpty, time, type Read } from '@/core'
+import {
+  dateOnly, flag, formatDateTime, formatMachineNumbers, number, record, text, textOrEmpty, time, withReceived, type Read,
+} from '@/core'
 import { field, inOneLine, t } from '@/texts'
-import { hasLeft, readAllocationRow, stateOfShift } from './allocation'
+import { allocationFields, hasLeft, stateOfShift } from './allocation'
 
 /** A person who is at machines in a shift, with all of these machines. */
-export const readPostedPerson = record({
-  ...readAllocationRow.fields,
+export const readPostedPerson = withReceived(record({
+  ...allocationFields,
   jobNumber: textOrEmpty,
   userName: textOrEmpty,
   machineNoList: text,
@@ -15,7 +17,7 @@ export const readPostedPerson = record({
   jobCatelog: text,
   /** Whether the person has replaced somebody, or was replaced, in this shift. */
   hasSwap: flag,
-})
+}))
 export type PostedPerson = Read<typeof readPostedPerson>
 
 /** Whether a person has left the machines of the running shift. In a past shift, the leader can still change all times. */

@@ -2,13 +2,14 @@ import { computed } from 'vue'
 import { useAppFacade } from '@/core'
 import { nameOfProcess, useTabs, useDict, useLoad, usePeriod, type DictItem, type Load } from '@/kit'
 import { getOfferedShifts, type AllocationContext } from '../api'
-import { clockOf, type OfferedShift } from '../model/days'
-import { isOfMode, leaderOf, type Side } from '../model/leaders'
+import { clockOf, shiftNameOf, timesOfOffered, type OfferedShift } from '../model/days'
+import { isOfMode, leaderOf, normalizeLabel, type Side } from '../model/leaders'
 import type { StaffMember } from '../model/people'
 
 export type Allocation = ReturnType<typeof useAllocation>
 
-const keyOf = ({ planStartTimeX, shiftGroupsName }: OfferedShift) => `${planStartTimeX} ${shiftGroupsName}`
+/** Identifies a shift of a day. The shifts of one group can have the same start. */
+const keyOf = (shift: OfferedShift) => [shift.planStartTimeX, shift.planEndTimeX, shift.shiftGroupsName, shift.shiftCodeName].join(' ')
 const entriesOf = (items: readonly DictItem[]) => items.map(({ value, label }) => ({ value, label: nameOfProcess({ label }) }))
 
 /** In production, keeps only the jobs for which the leader has people, since the back end refuses all others. */
@@ -28,7 +29,7 @@ export function useAllocation(side: Side, mode: string, staff: Load<readonly Sta
   const processNames = useDict('process_type')
   const processes = computed(() => side.processesOf(user, processNames.data))
   const process = useTabs(() => entriesOf(processes.value), {
-    initial: () => processes.value.find(({ label }) => label === side.firstProcess(user))?.value,
+    initial: () => processes.value.find(({ label }) => normalizeLabel(label) === side.firstProcess(user))?.value,
     source: processNames,
   })
   const processLabel = computed(() => processes.value.find(({ value }) => value === process.selected)?.label ?? '')
@@ -46,7 +47,7 @@ export function useAllocation(side: Side, mode: string, staff: Load<readonly Sta
     jobNumber: side.asksForOwnShifts(user) ? leader.leaderJobNum : undefined,
   })
   const offered = useLoad({ key: () => day.selected && shiftsAsked(day.selected), load: getOfferedShifts, empty: [] })
-  const shifts = computed(() => offered.data.filter(({ shiftCodeName }) => isOfMode(mode, shiftCodeName ?? '')))
+  const shifts = computed(() => offered.data.filter(one => isOfMode(mode, shiftNameOf(one))))
   const shift = useTabs(() => shifts.value.map(one => ({
     value: keyOf(one),
     label: `${one.shiftGroupsName ?? ''} ${clockOf(one.planStartTimeX)}-${clockOf(one.planEndTimeX)}`.trim(),
@@ -57,6 +58,7 @@ export function useAllocation(side: Side, mode: string, staff: Load<readonly Sta
   const context = computed((): AllocationContext | undefined => {
     if (!day.selected || !processLabel.value || !job.selected || !chosenShift.value) return undefined
     return {
+      times: timesOfOffered(chosenShift.value),
       planTime: day.selected,
       deptCode: leader.deptCode,
       shiftGroupName: chosenShift.value.shiftGroupsName ?? '',
@@ -78,7 +80,7 @@ export function useAllocation(side: Side, mode: string, staff: Load<readonly Sta
     /** Whether the leader has no shift to choose on this day. */
     get hasNoShift() { return offered.state === 'ready' && !shifts.value.length },
     get chosenShift() { return chosenShift.value },
-    get times() { return { shiftStartTime: chosenShift.value?.planStartTimeX, shiftEndTime: chosenShift.value?.planEndTimeX } },
+    get times() { return chosenShift.value ? timesOfOffered(chosenShift.value) : {} },
     get context() { return context.value },
   }
 }

@@ -4,6 +4,7 @@ import { askUser } from '@/platform'
 import { field, t } from '@/texts'
 import { copyLastShift, getAllocation, getOfferedShifts, type AllocationContext } from '../api'
 import { differingMachines } from '../model/allocation'
+import { timesOfOffered } from '../model/days'
 import { effectOf, namesOf } from '../model/effect'
 import type { Allocation } from './useAllocation'
 
@@ -17,7 +18,8 @@ async function findLast(shift: AllocationContext, { shiftsAsked }: Allocation): 
     date.setDate(date.getDate() - back)
     const planTime = formatDateTime(date, 'yyyy-MM-dd')
     const earlier = await getOfferedShifts(shiftsAsked(planTime))
-    if (earlier.some(({ shiftGroupsName = '' }) => shiftGroupsName === shift.shiftGroupName)) return { ...shift, planTime }
+    const last = earlier.find(({ shiftGroupsName = '' }) => shiftGroupsName === shift.shiftGroupName)
+    if (last) return { ...shift, planTime, times: timesOfOffered(last) }
   }
   return undefined
 }

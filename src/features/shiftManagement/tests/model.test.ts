@@ -6,7 +6,7 @@ import {
 import { timesOf } from '../model/days'
 import { isOfMode, maintenance, production, type Side } from '../model/leaders'
 import { toStaff } from '../model/people'
-import { machinesOf } from '../model/replacements'
+import { machinesOf as countMachines } from '../model/replacements'
 
 const named = (...labels: string[]) => labels.map(label => ({ value: label, label }))
 const processes = named('细纱工序', '络筒工序', '打包工序', '粗纱工序', '精梳工序', '条并卷工序', '预并工序', '末并工序', '梳棉工序', '清花工序', '抓棉工序')
@@ -31,8 +31,8 @@ it.each<[Side, RoleCode, ...string[]]>([
 })
 
 it('the offered shifts are those of day workers or of the groups, as the mode says', () => {
-  const shifts = ['早班', '晚班', '白班']
-  expect(['cb', 'yz', ''].map(mode => shifts.filter(name => isOfMode(mode, name)))).toEqual([['白班'], ['早班', '晚班'], shifts])
+  const shifts = ['早班', '晚班', '白班', '甲', '常白']
+  expect(['cb', 'yz', ''].map(mode => shifts.filter(name => isOfMode(mode, name)))).toEqual([['白班', '常白'], ['早班', '晚班', '甲'], shifts])
 })
 
 it('each person is listed once, by the first name that isn\'t empty', () => {
@@ -50,7 +50,8 @@ describe('the people at a machine', () => {
     { machineId: 'a', machineNo: '1', jobNumber: '7', userName: '七', itemId: 'a7', mainId: 'm7', machineProportion: 1, dataType: 0 },
     { machineId: 'b', machineNo: '2', shiftCodeName: '早班' },
   ]
-  const machines = toMachines(rows)
+  const machinesOf = (...rows: object[]) => toMachines(rows.map(row => readAllocationRow(row)!))
+  const machines = machinesOf(...rows)
   const [seven, eight] = toStaff([{ workCode: '7', name: '七' }, { workCode: '8', name: '八' }])
 
   it('begin when they arrive, not with the people who were there before', () => {
@@ -59,17 +60,17 @@ describe('the people at a machine', () => {
     const before = {
       ...rows[0]!, ...times, actualStartTime: '2025-06-18 16:00:00', actualEndTime: '2025-06-18 22:00:00', timeSpan: '6', timeProportion: '0.5',
     }
-    const all = toMachines([before])
+    const all = machinesOf(before)
     const sent = allocationRows({ machines: all, all, chosen: [eight!], staff: [eight!], shift: {}, jobCatelog: 'Operate' })
     expect(sent.map(row => [row.jobNumber, row.actualStartTime, row.actualEndTime, row.timeSpan, row.timeProportion])).toEqual([
       ['7', '2025-06-18 16:00:00', '2025-06-18 22:00:00', '6', '0.5'],
       ['8', '2025-06-18 20:00:00', '2025-06-18 22:00:00', '2', '0.17'],
     ])
-    const clock = toMachines([{ ...before, timeSpan: '06:00:00' }])
+    const clock = machinesOf({ ...before, timeSpan: '06:00:00' })
     expect(allocationRows({ machines: clock, all: clock, chosen: [eight!], staff: [eight!], shift: {}, jobCatelog: 'Operate' }).at(-1)!.timeSpan)
       .toBe('02:00:00')
-    expect([hasLeft({ ...before, actualEndTime: '2025-06-18 21:00:00' }), hasLeft({ ...before, actualEndTime: '2025-06-18 19:00:00' })])
-      .toEqual([false, true])
+    const ends = ['2025-06-18 21:00:00', '2025-06-18 19:00:00']
+    expect(ends.map(actualEndTime => hasLeft(readAllocationRow({ ...before, actualEndTime })!))).toEqual([false, true])
     vi.useRealTimers()
   })
 
@@ -81,15 +82,43 @@ describe('the people at a machine', () => {
     vi.useFakeTimers({ now: new Date('2025-06-18T12:00:00Z'), toFake: ['Date'] })
     const never = '2025-06-18 10:00:00'
     const times = { shiftStartTime: never, shiftEndTime: '2025-06-18 22:00:00', actualStartTime: never, actualEndTime: never }
-    const all = toMachines([{ ...rows[0]!, ...times, timeSpan, timeProportion }])
+    const all = machinesOf({ ...rows[0]!, ...times, timeSpan, timeProportion })
     const sent = allocationRows({ machines: all, all, chosen: [eight!], staff: [eight!], shift: {}, jobCatelog: 'Operate' })
     expect(sent.at(-1)).toMatchObject({ timeSpan: ownSpan, timeProportion: ownProportion })
     vi.useRealTimers()
   })
 
+  it.each<[name: string, there: [jobNumber: string, start: string, end: string][], chosen: string[], times: string]>([
+    ['of the colleague who came at 14:10', [['7', '14:10', '22:00']], ['8'], '14:10–22:00'],
+    ['of everybody who loses the machine', [['6', '12:00', '16:00'], ['7', '15:00', '21:00']], ['8'], '12:00–21:00'],
+    ['of those who don\'t stay', [['6', '10:00', '22:00'], ['7', '15:00', '21:00']], ['6', '8'], '15:00–21:00'],
+    ['of the whole shift if nobody has worked', [['7', '10:00', '10:00']], ['8'], '10:00–22:00'],
+  ])('get after the shift the time %s, so that no hour is paid twice', (_, there, chosen, times) => {
+    const timeAt = (clock: string) => `2025-06-18 ${clock}:00.0000000`
+    const all = machinesOf(...there.map(([jobNumber, start, end]) => ({
+      ...rows[0]!, jobNumber, shiftStartTime: timeAt('10:00'), shiftEndTime: timeAt('22:00'), actualStartTime: timeAt(start), actualEndTime: timeAt(end),
+    })))
+    const staff = toStaff(chosen.map(workCode => ({ workCode })))
+    const added = allocationRows({ machines: all, all, chosen: staff, staff, shift: {}, jobCatelog: 'Operate' }).at(-1)!
+    const [start, end] = times.split('–').map(clock => timeAt(clock))
+    expect(added).toMatchObject({ jobNumber: '8', shiftStartTime: timeAt('10:00'), actualStartTime: start, actualEndTime: end })
+  })
+
+  it('have the same times in a request as in the reply, for back ends that compare texts', () => {
+    vi.useFakeTimers({ now: new Date('2025-06-18T12:00:00Z'), toFake: ['Date'] })
+    const all = machinesOf({
+      ...rows[0]!, shiftStartTime: '2025-06-18 10:00:00.000', shiftEndTime: '2025-06-18T22:00:00', actualStartTime: '2025-06-18 10:00',
+    })
+    const [removed, added] = allocationRows({ machines: all, all, chosen: [eight!], staff: [eight!], shift: {}, jobCatelog: 'Operate' })
+    const shift = { shiftStartTime: '2025-06-18 10:00:00.000', shiftEndTime: '2025-06-18 22:00:00' }
+    expect(removed).toMatchObject({ ...shift, actualStartTime: '2025-06-18 10:00', actualEndTime: '' })
+    expect(added).toMatchObject({ ...shift, actualStartTime: '2025-06-18 20:00:00.000' })
+    vi.useRealTimers()
+  })
+
   it('keep the time that the back end has worked out for them, with all its decimals', () => {
     const worked = { timeSpan: 5.0166, timeProportion: 0.41666 }
-    const all = toMachines([readAllocationRow({ ...rows[0]!, ...worked })!])
+    const all = machinesOf({ ...rows[0]!, ...worked })
     expect(allocationRows({ machines: all, all, chosen: [], staff: [], shift: {}, jobCatelog: 'Operate' })).toMatchObject([worked])
   })
 
@@ -106,9 +135,9 @@ describe('the people at a machine', () => {
     expect(sent.at(-1)).toMatchObject({ shiftStartTime: '2025-06-18 10:00:00', shiftCodeName: '早班', shiftGroupsName: '甲' })
   })
 
-  it('are told if a colleague has changed them or their shares, or has taken somebody away from all machines', () => {
+  it('are told if a colleague has changed them or their shares, has planned a replacement, or has taken somebody away from all machines', () => {
     const staffing = (...people: [string, number][]): Staffing => {
-      const all = toMachines(people.length ? people.map(([userName, machineProportion]) =>
+      const all = machinesOf(...people.length ? people.map(([userName, machineProportion]) =>
         ({ ...rows[0]!, jobNumber: userName, userName, machineProportion })) : [{ machineId: 'a', machineNo: '1' }])
       return { machines: all, all }
     }
@@ -116,6 +145,8 @@ describe('the people at a machine', () => {
     expect(tellStaffing(before, staffing(['八', 0.5], ['七', 0.5]))).toBe('')
     expect(tellStaffing(before, staffing(['七', 0.9], ['八', 0.1]))).toBe('1：七 0.9、八 0.1')
     expect(tellStaffing(before, staffing())).toBe('1：暂无负责人')
+    const all = machinesOf({ ...rows[0]!, shiftEndTime: '2025-06-18 22:00:00', actualEndTime: '2025-06-18 18:00:00' })
+    expect(tellStaffing({ machines, all: machines }, { machines: all, all })).toBe('1：七 (下班时间：18:00)')
     expect(tellUnposted(before, staffing(['七', 1]), toStaff([{ workCode: '七', name: '七' }, { workCode: '八', name: '八' }])))
       .toBe('八：已不在机台上')
   })
@@ -144,5 +175,5 @@ it.each([
   [{ machineNumberList: '3; 5,,7' }, 3],
   [{}, undefined],
 ])('the number of machines in %j is %s', (record, count) => {
-  expect(machinesOf(record)).toBe(count)
+  expect(countMachines(record)).toBe(count)
 })

@@ -170,6 +170,25 @@ test('before a change of a past shift, a leader reads what the worker loses', as
   for (const text of ['负责机台1、2', '当班的工时、产量和工资都不再计入']) await expect(asked).toContainText(text)
 })
 
+test('after a shift, people whose times are missing can be replaced, and the warnings are the same', async ({ world, signIn }) => {
+  const [leaver, successor] = colleaguesOf(world, personBy(world, 'username', 'zldcg')!) as [Person, Person]
+  world.clock.set('2025-06-18 22:20:00')
+  const leader = await signIn('zlzz')
+  await leader.route(/queryMachineAllocation/, async request => {
+    const reply = await request.fetch()
+    await request.fulfill({ response: reply, body: (await reply.text()).replace(/"(shift|actual)(Start|End)Time":"[^"]*",?/g, '') })
+  })
+  await leader.goto(`#/${management}`)
+  await card(leader, '1号').tap()
+  await tap(leader, '重置人员')
+  await expect(leader.getByRole('dialog')).toContainText('产量和工资不再计给原人员')
+  await answer(leader, '取消')
+  await onTop(leader).getByRole('button', { name: '人员替换' }).tap()
+  await fillReplacement(leader, leaver.name, successor.workCode, '20')
+  await confirm(leader)
+  await expect(message(leader)).toContainText('更换成功')
+})
+
 test('a leader can\'t cancel the shift of a sub-team that a colleague has changed meanwhile', async ({ world, signIn }) => {
   const phone = await signIn('xsgdz', { at: 'mod/WXGDZ/shiftManagement/shiftManagement?mode=cb' })
   await onTop(phone).getByRole('tab', { name: '单人快速调班' }).tap()
