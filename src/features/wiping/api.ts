@@ -170,11 +170,18 @@ const readScoredMachine = record({ taskId: orElse(idAsSent, ''), machineNo: text
 export type ScoredMachine = Read<typeof readScoredMachine>
 
 /**
+ * Keeps only the fields that tell which machine it is. They are laid over its form, where other or empty fields would
+ * hide the score.
+ */
+const nameMachine = ({ taskId, machineNo, machineName }: ScoredMachine): ScoredMachine =>
+  ({ taskId, ...machineNo && { machineNo }, ...machineName && { machineName } })
+
+/**
  * Returns the wiped machines of a day. With `status` 0 these are the machines that the user can still score,
  * otherwise those that have been scored.
  */
-export const getScoredMachines = (params: Day & { status?: 0, workProcedureId?: string }) =>
-  apiGet({ url: handOverUrl('wipingEvaluationMachineNum'), params }, listOf(readScoredMachine))
+export const getScoredMachines = async (params: Day & { status?: 0, workProcedureId?: string }) =>
+  (await apiGet({ url: handOverUrl('wipingEvaluationMachineNum'), params }, listOf(readScoredMachine)))?.map(nameMachine)
 
 /** Keeps null apart from a missing value, since the form shows a field that is null, but not one that is missing. */
 const orNull = <T>(read: Reader<T>): Reader<T | null> => sent => sent === null ? null : read(sent)
