@@ -2,7 +2,7 @@ import {
   coaches, dateOnly, electricians, flag, formatDateTime, maintainersOf, momentOf, number, orElse, record, sumOf, text, textOrEmpty, time,
   workshops, type Read, type Reader, type RoleCode,
 } from '@/core'
-import { getWorkingDay } from '@/kit'
+import { getProductionDay, getWorkingDay } from '@/kit'
 import { now } from '@/platform'
 import type { OrderState } from '@/shared/orders'
 import { asSent, count, t, type TextKey } from '@/texts'
@@ -54,9 +54,10 @@ export const readWipingTask = withStatus(record({
 }))
 export type WipingTask = Read<typeof readWipingTask>
 
-/** The ids of two processes. They are the same in every mill. */
+/** The ids of some processes. They are the same in every mill. */
 export const spinningId = '21A9371F-2678-D569-7541-3A0C03874DD7'
 export const blowingId = '182FB3E0-97B9-B947-80F5-3A0C03866ABA'
+export const airConditioningId = 'A98A4838-B09E-4428-B41A-6E385160708E'
 
 export const WipingStatus = { waiting: 0, running: 1, done: 2 } as const
 
@@ -168,10 +169,10 @@ export const readHandOver = record({
 })
 export type HandOver = Read<typeof readHandOver>
 
-/** Returns the day on which a machine was wiped. If the start is unknown, the day of the hand-over. */
+/** Returns the day on which a machine was wiped, which turns at 09:30. If the start is unknown, the day of the hand-over. */
 export function dayOfWiping({ teamLeaderStartTime, handoverTime }: HandOver) {
   const time = teamLeaderStartTime || handoverTime
-  return time ? formatDateTime(getWorkingDay(momentOf(time)), 'yyyy-MM-dd') : undefined
+  return time ? getProductionDay(momentOf(time)) : undefined
 }
 
 const isGiven = (result: string | null | undefined) => !!result && result !== '--'

@@ -38,6 +38,9 @@ export const rhythms = {
  */
 export const getWorkingDay = (now: Date, before = 0) => new Date(now.getTime() - (parseInt(shiftStarts.early) + before * 24) * 60 * 60_000)
 
+/** Returns the day to which a time belongs where days run from 09:30 to 09:30, such as those of wipings. */
+export const getProductionDay = (time: Date) => calendar(time, { ...rhythms.productionDay, days: 1 })[0]!.planStartTime
+
 /** Returns the shifts or days of the last `days` days, newest first. Leaves out those that haven't begun. */
 export function calendar(now: Date, { start, hours, days }: Rhythm): ShiftScheduleEntry[] {
   const [hour = 0, minute = 0] = start.split(':').map(Number)

@@ -86,6 +86,8 @@ it.each([
 
 it.each([
   ['2025-06-18 02:00:00', '2025-06-18 11:00:00', '2025-06-17'],
+  ['2025-06-18 09:29:59', '2025-06-18 11:00:00', '2025-06-17'],
+  ['2025-06-18 09:30:00', '2025-06-18 11:00:00', '2025-06-18'],
   ['', '2025-06-18 11:00:00', '2025-06-18'],
   [undefined, undefined, undefined],
 ])('a wiping started at %s and handed over at %s is found on the day %s', (teamLeaderStartTime, handoverTime, day) => {
