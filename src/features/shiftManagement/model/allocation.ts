@@ -119,7 +119,8 @@ function spanOfNewcomer(times: SentTimes, replaced: readonly AllocationRow[]): r
   const worked = replaced
     .map(({ actualStartTime, actualEndTime }) => [actualStartTime || shiftStartTime, actualEndTime || shiftEndTime] as const)
     .filter(([start, end]) => toMinute(start) < toMinute(end))
-  return worked.length ? [worked.map(([start]) => start).sort()[0]!, worked.map(([, end]) => end).sort().at(-1)!] : [shiftStartTime, shiftEndTime]
+  if (!worked.length) return [shiftStartTime, shiftEndTime]
+  return [worked.map(([start]) => start).sort()[0]!, worked.map(([, end]) => end).sort().at(-1)!]
 }
 
 /**

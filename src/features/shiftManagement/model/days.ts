@@ -43,7 +43,8 @@ export const timesOf = (date: string, day: ShiftDay | undefined) => ({
   shiftEndTime: day?.planEndTimeX,
 })
 
-export const timesOfOffered = ({ planStartTimeX, planEndTimeX }: OfferedShift) => ({ shiftStartTime: planStartTimeX, shiftEndTime: planEndTimeX })
+export const timesOfOffered = ({ planStartTimeX, planEndTimeX }: OfferedShift) =>
+  ({ shiftStartTime: planStartTimeX, shiftEndTime: planEndTimeX })
 
 /** Returns the parameters of the request for a person's machines on a day. `deptCode` is the user's own department. */
 export const machinesAsked = (jobNumber: string, date: string, day: ShiftDay, deptCode: string) =>
