@@ -1,8 +1,11 @@
-import { apiGet, listOf, number, record, text, time, type Read } from '@/core'
+import { apiGet, listOf, number, processNames, record, text, time, type ProcessCode, type Read, type Reader } from '@/core'
 import { getShiftLabelAt, withOpenWork, type ShiftParams } from '@/kit'
 
 /** The parameters of requests for alarms. `ascs` and `descs` name the columns to sort by, ascending and descending. */
 interface Asked { planStartTimeX: string, keyword?: string, ascs?: string, descs?: string }
+
+/** Reads the name of a process. Some back ends send its code, such as "WP_Spinning". */
+const processName: Reader<string | undefined> = sent => processNames[sent as ProcessCode] ?? text(sent)
 
 const readAlarm = record({
   /** The shift in which the alarm began, if this isn't the requested shift. */
@@ -10,7 +13,7 @@ const readAlarm = record({
   machineName: text,
   /** The full name of the machine, such as "1号抓棉机". */
   machineFullName: text,
-  processName: text,
+  processName,
   alarmName: text,
   startTime: time,
   durationTime: text,

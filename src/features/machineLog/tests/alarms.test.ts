@@ -10,6 +10,7 @@ const lasting = alarm('断纱', '2025-06-18 09:50:00', 0)
 
 /** A back end that lists an alarm in each shift in which it lasts. */
 const lists: Record<string, object[]> = {
+  '2025-06-16 10:00:00': [{ ...alarm('断纱', '2025-06-16 11:00:00', 1), processName: 'WP_Spinning' }],
   '2025-06-18 10:00:00': [alarm('门开', '2025-06-18 11:00:00', 1), lasting],
   '2025-06-17 22:00:00': [lasting, alarm('缺管', '2025-06-17 23:00:00', 0)],
 }
@@ -26,6 +27,11 @@ it('open alarms stand first, the longest before the others, and one that lasts o
     ['断纱', undefined],
     ['门开', undefined],
   ])
+})
+
+it('a process is named, also if the back end sends its code', async () => {
+  const shift = { planStartTime: '2025-06-16', planStartTimeX: '2025-06-16 10:00:00', planEndTimeX: '2025-06-16 22:00:00' }
+  expect(await getAlarms(shift)).toMatchObject([{ processName: '细纱' }])
 })
 
 it.each([
