@@ -53,6 +53,20 @@ test('the foreman of the electricians reads which electrician worked on a task o
   }
 })
 
+test('the figures of a day count as the electricians\' only if each of its tasks names an electrician', async ({ world, signIn }) => {
+  const at = 'mod/YZBZ/repair/repairFinishedCount?dayTime=2025-06-17&repairRole=electric'
+  const phone = await signIn('eleforeman', { at })
+  const trade = onTop(phone).getByText('电气维修工', { exact: true })
+  await expect(trade).toBeVisible()
+  await onTop(phone).getByRole('tab', { name: '月完成数' }).tap()
+  await expect(trade).toBeHidden()
+
+  world.switches.keepOnly(['totalNum', 'manualTaskList', 'abnormalTaskList', 'taskId', 'machineNo', 'mechanicName'], 'getDayRepairFinishedCount')
+  const other = await signIn('eleforeman', { at })
+  await expect(rows(other).first()).toBeVisible()
+  await expect(onTop(other).getByText('电气维修工', { exact: true })).toBeHidden()
+})
+
 test('a chosen day also selects its month', async ({ signIn }) => {
   const phone = await signIn('yzbz', { at: 'mod/YZBZ/repair/repairFinishedCount?dayTime=2025-06-18&yearMonth=2025-04' })
   const month = async () => {
