@@ -24,14 +24,14 @@ const begun: Partial<Record<number, State>> = {
 }
 
 const views = {
-  /** Lists for users who grab no tasks */
+  /** Lists and statistics for users who grab no tasks */
   reader: { ...begun, other: ['repair_module.pendingGrab', 'waiting'] },
   /** Lists for mechanics and electricians */
   mender: { ...begun, [TaskStatus.waiting]: ['repair_module.grab', 'waiting', true], other: ['repair_module.grab', 'waiting'] },
   /** Lists for the roller workshop */
   roller: { ...begun, [TaskStatus.waiting]: ['repair_module.accept', 'waiting', true], other: ['repair_module.accept', 'waiting'] },
-  /** Statistics, which count a task that waits for an electrician as waiting */
-  statistics: {
+  /** The lists of waiting tasks and of those under repair, where a task that waits for an electrician reads as waiting */
+  waiting: {
     ...begun,
     [TaskStatus.forElectrician]: ['repair_module.pendingGrab', 'waiting'],
     other: ['repair_module.pendingGrab', 'waiting'],

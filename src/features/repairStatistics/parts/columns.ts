@@ -57,10 +57,12 @@ export function leaderColumns({ trade, selection }: Options = {}) {
       format: task => formatDateTime(times[of](task), times[of](task)?.startsWith(yearMonth() ?? '') ? `dd${t('schedule.day')}` : 'MM-dd'),
     }),
 
-    state: (): TaskColumn => ({
+    /** The state of the whole task. With `waiting`, a task that a mechanic has handed to the electricians waits. */
+    state: (view: 'reader' | 'waiting' = 'reader'): TaskColumn => ({
       key: 'state',
       title: t('repair_module.status'),
-      badge: task => stateLabel('statistics', task),
+      badge: task => stateLabel(view, task),
+      stays: true,
     }),
   }
 }
