@@ -1,7 +1,7 @@
 export { inYuan, unitOf } from './amounts'
 export { clockText, formatDuration, toSeconds } from './durations'
 export { compareMachineCode, formatMachineNumbers, getDisplayMachineLabel } from './machines'
-export { buildMonthOptions, buildMonthValues, dayText } from './months'
+export { buildMonthOptions, buildMonthValues, dayText, monthDigits } from './months'
 export { formatDayAndShift, formatShiftLabel, groupInWords, normalizeShiftName, shiftInWords, shortShiftName, shiftNameAt, shiftStarts, startOfShift } from './shifts'
 export { formatDateTime, formatWithForeignYear, momentOf } from './times'
 export { displayText, displayValue, formatCurrency, inTons, NO_VALUE, shortCount, sumOf, type ValueFormat } from './values'

@@ -9,6 +9,9 @@ export function dayText(date: string | null | undefined) {
   return day === NO_VALUE ? day : dateText({ day })
 }
 
+/** Returns the month as two digits: "06" for "2025-06", "2025-06-01", "202506", "6月" or "6". Empty if it is missing. */
+export const monthDigits = (sent = '') => /^(?:\d{4}\D?)?(\d\d?)/.exec(sent.trim())?.[1]!.padStart(2, '0') ?? ''
+
 interface MonthList {
   count?: number
   baseDate?: Date

@@ -1,4 +1,4 @@
-import { amount, dateOnly, listOf, number, oneOrMoreOf, orElse, record, text, textOrEmpty, type Amount, type Read } from '@/core'
+import { amount, dateOnly, listOf, monthDigits, number, oneOrMoreOf, orElse, record, text, textOrEmpty, type Amount, type Read } from '@/core'
 import type { Badge } from '@/kit'
 import { phrase, t, type TextKey } from '@/texts'
 
@@ -55,7 +55,7 @@ export const amountIn = (entry: RewardEntry, type: RewardType) => type === 'rewa
  */
 export function paidMonth(month: string | undefined, day: string) {
   const [year, present] = day.split('-').map(Number) as [number, number]
-  const paid = Number(/^(?:\d{4}\D?)?(\d{1,2})/.exec(month?.trim() ?? '')?.[1])
+  const paid = Number(monthDigits(month))
   return paid > 0 && paid <= 12 ? `${paid > present ? year - 1 : year}-${String(paid).padStart(2, '0')}` : undefined
 }
 

@@ -6,7 +6,7 @@ export {
 export { taskUrl } from './api/address'
 export {
   holderOf, isOpenAlarm, isOpenReport, keyOf, mendedTime, ratingText, readMaintenanceTask, sortByNeed, stateLabel, stopText, TaskClass,
-  tellFalseRepair, tellRecheck, tradeSide, TradeStatus, viewerOf,
+  TaskStatus, tellFalseRepair, tellRecheck, tradeSide, TradeStatus, viewerOf,
   type MaintenanceTask, type Viewer,
 } from './model'
 export { taskColumns } from './parts/columns'

@@ -1,6 +1,6 @@
-import { anyListOf, apiGet, listOf, number, oneOrMoreOf, orElse, record, text, textOrEmpty, type Read, type Reader } from '@/core'
+import { anyListOf, apiGet, dateOnly, listOf, monthDigits, number, oneOrMoreOf, orElse, record, text, textOrEmpty, type Read, type Reader } from '@/core'
 import {
-  countsOf, readMaintenanceTask, readProcessCount, TaskClass, taskUrl, withOpenTasks, type MaintenanceTask,
+  countsOf, readMaintenanceTask, readProcessCount, TaskClass, TaskStatus, taskUrl, TradeStatus, withOpenTasks, type MaintenanceTask,
 } from '@/features/repair'
 import { remember, type ShiftParams } from '@/kit'
 import { percentFinished } from './model/finished'
@@ -24,9 +24,9 @@ export interface StateTasks {
 
 const readStateReply = record({
   factoryCode: text,
-  manualTaskList: listOf(readMaintenanceTask),
-  abnormalTaskList: listOf(readMaintenanceTask),
-  workProcedureList: listOf(readProcessCount),
+  manualTaskList: anyListOf(readMaintenanceTask),
+  abnormalTaskList: anyListOf(readMaintenanceTask),
+  workProcedureList: anyListOf(readProcessCount),
   totalNum: number,
 })
 type StateReply = Read<typeof readStateReply>
@@ -50,6 +50,16 @@ export const getTasksOfPark = (state: TaskState, asked: StateParams) => getState
 /** The value of the request parameter `taskBusiType` that limits the tasks to those for electricians. */
 export const FOR_ELECTRICIANS = 2
 
+/** The electricians' state of a task for them, if the back end sends only the state of the whole task. */
+const electricStatusOf: Partial<Record<number, number>> = {
+  [TaskStatus.waiting]: TradeStatus.open,
+  [TaskStatus.forElectrician]: TradeStatus.open,
+  [TaskStatus.withMechanic]: TradeStatus.inRepair,
+  [TaskStatus.withElectrician]: TradeStatus.inRepair,
+}
+const addElectricStatus = ({ electricStatus, ...task }: MaintenanceTask): MaintenanceTask =>
+  ({ ...task, electricStatus: electricStatus ?? electricStatusOf[task.taskStatus ?? TaskStatus.waiting] })
+
 /**
  * Returns the tasks for electricians in one state. Tasks that are still open at the end of a shift stay in the list
  * of the next one, but its figures don't count them.
@@ -58,7 +68,8 @@ export async function getElectriciansTasks(state: TaskState, asked: StateParams)
   const load = async (params: StateParams) => {
     const mills = await getTasksOfMill(state, { ...params, taskBusiType: FOR_ELECTRICIANS })
     // A shift that has just begun may have no data. Its list still takes the open tasks of earlier shifts.
-    return mills.length ? mills : [toStateTasks({})]
+    if (!mills.length) return [toStateTasks({})]
+    return mills.map(mill => ({ ...mill, manual: mill.manual.map(addElectricStatus), alarms: mill.alarms.map(addElectricStatus) }))
   }
   const tasksOf = (mills: readonly StateTasks[]) => mills.flatMap(({ manual, alarms }) => [...manual, ...alarms])
   const ofShift = load(asked)
@@ -124,7 +135,7 @@ const getPostList = remember((name: 'dataList' | 'dataPostList') => apiGet(`admi
 export const getPosts = (kind: RankingKind) => getPostList(kind === 'repair' ? 'dataList' : 'dataPostList')
 
 const readSentDay = record({
-  day: textOrEmpty,
+  day: orElse(dateOnly, ''),
   totalNum: orElse(number, 0),
   finishedTotal: orElse(number, 0),
   /** In percent, or as a fraction of 1 */
@@ -194,8 +205,7 @@ export async function getMillTrends(params: { year: string }) {
     params,
   }, listOf(record({ factoryName: textOrEmpty, taskMonthVoList: listOf(readMonthCounts) })))
   return (mills ?? []).map(({ factoryName, taskMonthVoList }) => {
-    const atOf = (month = '') => `${params.year}-${/\d{1,2}(?=\D*$)/.exec(month)?.[0].padStart(2, '0') ?? ''}`
-    const months = (taskMonthVoList ?? []).map(month => ({ ...month, at: atOf(month.month) }))
+    const months = (taskMonthVoList ?? []).map(month => ({ ...month, at: `${params.year}-${monthDigits(month.month)}` }))
     return { factoryName, months: months.sort((one, other) => one.at.localeCompare(other.at)) }
   })
 }

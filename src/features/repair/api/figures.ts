@@ -40,8 +40,8 @@ export const getFactoryFigures = (shift: ShiftParams) => apiGet({ url: taskUrl('
 /** The number of tasks that the user has grabbed and finished in a shift. */
 export const getOwnFinished = (shift: ShiftParams) => apiGet({ url: taskUrl('getGrabMyTaskFinished'), params: shift }, number)
 
-/** The average duration of a repair, in minutes. */
-export const getAverageDuration = (shift: ShiftParams) => apiGet({ url: taskUrl('getToDayTaskDuration'), params: shift }, number)
+/** The average duration of a repair as the back end writes it: the minutes, or a text such as "01:05". */
+export const getAverageDuration = (shift: ShiftParams) => apiGet({ url: taskUrl('getToDayTaskDuration'), params: shift }, text)
 
 const readMonthFigures = record({
   monthTotal: number,
@@ -89,7 +89,7 @@ const readFalseRepairsReply = record({ falseCompletionNum: number, workProcedure
 export async function countFalseRepairs(month: Month) {
   const read = (sent: unknown) => readFalseRepairsReply(sent) ?? { falseCompletionNum: number(sent), workProcedureList: [] }
   const { falseCompletionNum, workProcedureList } = await apiGet({ url: taskUrl('getFalseCompletionNum'), params: month }, read)
-  const total = falseCompletionNum ?? sumOf(workProcedureList ?? [], ({ taskCount }) => taskCount)
+  const total = workProcedureList?.length ? sumOf(workProcedureList, ({ taskCount }) => taskCount) : falseCompletionNum ?? 0
   return { total, byProcess: countsOf(workProcedureList) }
 }
 

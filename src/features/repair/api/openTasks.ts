@@ -1,11 +1,14 @@
 import { withOpenWork, type ShiftParams, type Show } from '@/kit'
-import { isOpenTask, isRated, isWithinUndoWindow, keyOf, TaskStatus, type MaintenanceTask } from '../model'
+import { isOpenTask, isRated, isWithinUndoWindow, keyOf, presentStatus, TaskStatus, type MaintenanceTask } from '../model'
 import type { Search } from './address'
 
 type Tasks = MaintenanceTask[]
 
+/** Whether the back end tells the state of the task. Otherwise a task that was repaired days ago may look open. */
+const hasState = (task: MaintenanceTask) => presentStatus(task) !== undefined
+
 const canReopen = (task: MaintenanceTask) =>
-  isWithinUndoWindow({ status: TaskStatus.done, doneTime: task.completeTime ?? '' }) && !isRated(task)
+  !hasState(task) || (isWithinUndoWindow({ status: TaskStatus.done, doneTime: task.completeTime ?? '' }) && !isRated(task))
 
 interface Options {
   /**
@@ -23,4 +26,4 @@ export const withOpenTasks = <Params extends ShiftParams & Search>(
   load: (params: Params) => Promise<Tasks>,
   { list, show }: Options,
 ): Promise<Tasks> =>
-  withOpenWork(params, ofShift, load, { isOpen: isOpenTask, keyOf, growing: 2, canReopen, list, show })
+  withOpenWork(params, ofShift, load, { isOpen: task => hasState(task) && isOpenTask(task), keyOf, growing: 2, canReopen, list, show })

@@ -21,7 +21,7 @@ export function tradeSide(task: MaintenanceTask, { electric, director }: Pick<Vi
     ? [task.electricStatus, task.electricName, task.electricGrabTime, task.electricCompleteTime]
     : [task.mechanicStatus, task.mechanicName, task.mechanicGrabTime, task.mechanicCompleteTime]
   const side = {
-    status: status ?? impliedStatus(task, electric, !!name),
+    status: status ?? impliedStatus(task, electric),
     name: name?.trim() ?? '',
     grabTime: grabTime ?? '',
     completeTime: completeTime ?? '',
@@ -32,15 +32,16 @@ export function tradeSide(task: MaintenanceTask, { electric, director }: Pick<Vi
 
 /**
  * The state of a trade as far as the state of the whole task tells it, since some back ends leave it out before the
- * trade has grabbed the task. Undefined if the trade has no part in the task.
+ * trade has grabbed the task. Undefined if the trade has no part in an open task. A finished task is done for both trades.
  */
-function impliedStatus({ taskStatus = 0, mechanicStatus }: MaintenanceTask, electric: boolean, isNamed: boolean) {
+function impliedStatus({ taskStatus = 0, mechanicStatus }: MaintenanceTask, electric: boolean) {
   switch (taskStatus) {
     case TaskStatus.waiting: return electric && mechanicStatus !== undefined ? undefined : TradeStatus.open
     case TaskStatus.withMechanic: return electric ? undefined : TradeStatus.inRepair
     case TaskStatus.forElectrician: return electric ? TradeStatus.open : TradeStatus.handedOver
     case TaskStatus.withElectrician: return electric ? TradeStatus.inRepair : TradeStatus.handedOver
-    default: return isNamed ? TradeStatus.done : undefined
+    case TaskStatus.done: return TradeStatus.done
+    default: return undefined
   }
 }
 
@@ -49,7 +50,7 @@ const sideOf = (task: MaintenanceTask, electric: boolean) => tradeSide(task, { e
 /** Returns the trade that finished a repair. If both trades are done, it is the one that was done last. */
 function finisherOf(mechanic: TradeSide, electrician: TradeSide) {
   if (!mechanic.name) return electrician
-  if (electrician.status !== TradeStatus.done) return mechanic
+  if (!electrician.name || electrician.status !== TradeStatus.done) return mechanic
   return mechanic.status === TradeStatus.done && mechanic.completeTime > electrician.completeTime ? mechanic : electrician
 }
 

@@ -83,14 +83,23 @@ export const readMaintenanceTask: Reader<MaintenanceTask | undefined> = sent => 
   return { ...task, completeTime, reporterTime, workProcedureId, taskStatus }
 }
 
-/** The state of the whole task as the trades tell it. Undefined if they have no states either. */
+/** The state of the whole task as the trades tell it. Undefined if the back end tells too little about them. */
 export function statusByTrades(task: MaintenanceTask): number | undefined {
   const { mechanicStatus, electricStatus } = task
   if (isDoneByTrades(task)) return TaskStatus.done
   if (electricStatus === TradeStatus.inRepair) return TaskStatus.withElectrician
   if (mechanicStatus === TradeStatus.inRepair) return TaskStatus.withMechanic
-  if (mechanicStatus === undefined && electricStatus === undefined) return undefined
+  const isUnknown = electricStatus === undefined && (mechanicStatus === undefined || mechanicStatus === TradeStatus.handedOver)
+  if (isUnknown) return statusByGrabs(task)
   return mechanicStatus ? TaskStatus.forElectrician : TaskStatus.waiting
+}
+
+/** The state of an open task if the trade that has it has no state: a task is in repair once it has a worker or a grab time. */
+function statusByGrabs({ mechanicStatus, ...task }: MaintenanceTask) {
+  if (task.electricName || task.electricGrabTime) return TaskStatus.withElectrician
+  if (task.transferElectricTime) return TaskStatus.forElectrician
+  const isGrabbed = mechanicStatus === undefined && (task.mechanicName || task.mechanicGrabTime)
+  return isGrabbed ? TaskStatus.withMechanic : undefined
 }
 
 function isDoneByTrades({ mechanicStatus, electricStatus, ...task }: MaintenanceTask) {
@@ -99,7 +108,14 @@ function isDoneByTrades({ mechanicStatus, electricStatus, ...task }: Maintenance
   if (task.completeTime) return true
   if (states.includes(TradeStatus.open)) return false
   if (states.includes(TradeStatus.done)) return true
-  return !states.includes(TradeStatus.handedOver) && !!(task.mechanicCompleteTime || task.electricCompleteTime)
+  return !states.includes(TradeStatus.handedOver) && endsWithCompletion(task)
+}
+
+/** Whether the last thing that happened to a task is that a trade completed its part, without calling the other trade. */
+function endsWithCompletion(task: MaintenanceTask) {
+  const latest = (...times: (string | undefined)[]) => times.map(time => time ?? '').sort().at(-1)!
+  const completed = latest(task.mechanicCompleteTime, task.electricCompleteTime)
+  return completed > (task.transferElectricTime ?? '') && completed >= latest(task.mechanicGrabTime, task.electricGrabTime)
 }
 
 /** The key of a task in several lists. Some back ends send the id as a number in one list and as a text in another. */

@@ -66,6 +66,8 @@ describe('an opened task offers', () => {
     ['in repair nothing to a group leader', 'XSZZ_USER', 'unnamedInRepair', { mechanicStatus: 1 }, []],
     ['that is done nothing to a worker', 'XSWXG_USER', 'unnamedInRepair', { ...mended, mechanicName: undefined }, []],
     ['that is done an undo in the roller workshop', 'PKGDZ_USER', 'allAccepted', { ...mended, mechanicName: undefined }, ['undo']],
+    ['that is done the same without the mechanics\' state', 'PKGDZ_USER', 'allAccepted',
+      { ...mended, mechanicName: undefined, mechanicStatus: undefined }, ['undo']],
   ])('without the worker\'s name, a task %s', (_, role, alsoOwns, task, offers) => {
     expect(offersFor({ taskId: '1', ...task }, viewer(role, { alsoOwns }))).toEqual(offers)
   })

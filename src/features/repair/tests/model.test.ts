@@ -53,6 +53,7 @@ describe('the state of a task in a list', () => {
     ['went to them and is done', mechanic, { mechanicStatus: 2, completeTime: ago(5) }, '完成-转电气', undefined],
     ['went back to the mechanics', electrician, { electricStatus: 2, electricCompleteTime: ago(5) }, '完成-转机修', undefined],
     ['is done', mechanic, { mechanicStatus: 9 }, '维修好', undefined],
+    ['is left out after the repair', mechanic, { taskStatus: 9 }, '维修好', undefined],
     ['is that of the whole task for a director', director, { taskStatus: 2, mechanicStatus: 2 }, '维修中', undefined],
     ['offers a director nothing to grab', director, { taskStatus: 0, mechanicStatus: 0 }, '待接单', undefined],
   ])('%s', (_, viewer, fields, text, grab) => {
@@ -82,6 +83,10 @@ it.each([
   ['waits for an electrician', { mechanicStatus: 2, electricStatus: 0 }, 2],
   ['is with an electrician', { mechanicStatus: 2, electricStatus: 1 }, 3],
   ['went back to its worker, although the back end still counts it as done', { taskStatus: 9, mechanicStatus: 1 }, 1],
+  ['without any state is with the mechanic who grabbed it', { mechanicGrabTime: '10:10' }, 1],
+  ['without any state waits for an electrician', { mechanicName: '王强', mechanicCompleteTime: '10:30', transferElectricTime: '10:30' }, 2],
+  ['without any state is with the electrician who grabbed it', { mechanicCompleteTime: '10:30', electricGrabTime: '10:40' }, 3],
+  ['may be done, since the back end tells nothing about the electricians', { mechanicStatus: 2, mechanicCompleteTime: '10:30' }, undefined],
 ])('the trades tell that a task %s', (_, sent, status) => {
   expect(presentStatus(readMaintenanceTask(sent)!)).toBe(status)
 })
@@ -208,6 +213,7 @@ it.each([
 it.each([
   ['the electrician, whom the mechanic called', { mechanicStatus: 2, electricStatus: 9 }, '李梅'],
   ['the mechanic, whom the electrician called', { mechanicStatus: 9, electricStatus: 2 }, '王强'],
+  ['the mechanic, if the back end sends no states and no electrician', { electricName: undefined }, '王强'],
   ['the later of two without a state', { mechanicCompleteTime: '2025-06-18 12:00:00', electricCompleteTime: '2025-06-18 11:00:00' }, '王强'],
 ])('a repair is finished by %s', (_, fields, name) => {
   expect(holderOf(task({ taskStatus: 9, mechanicName: '王强', electricName: '李梅', ...fields }))?.name).toBe(name)

@@ -41,3 +41,11 @@ it('electricians see a task of an earlier shift as soon as a mechanic hands it t
   await as('xswxg', () => api.handToElectricians(taskId))
   expect(await list()).toContain(taskId)
 })
+
+it('a task whose state nobody tells isn\'t carried into the next shift, since it may be done', async () => {
+  mill.now = () => new Date('2025-06-19T00:10:00')
+  const handedOver = { taskId: 1, mechanicStatus: 2 }
+  const inRepair = { taskId: 2, mechanicStatus: 1, taskStatus: 1 }
+  const tasks = await api.withOpenTasks(night, Promise.resolve([]), async () => [handedOver, inRepair], { list: 'a list' })
+  expect(tasks.map(({ taskId }) => taskId)).toEqual([2])
+})

@@ -26,7 +26,8 @@ export function leaderColumns({ trade, selection }: Options = {}) {
     const sides = { mechanic: sideOfTrade(false), electrician: sideOfTrade(true) }
     const side = trade ? sides[trade] : holderOf(task)
     if (!side || side.name || side.status === TradeStatus.open) return side
-    return Object.values(sides).find(({ name }) => name) ?? side
+    const both = Object.values(sides)
+    return both.find(({ name }) => name) ?? both.find(({ grabTime }) => grabTime) ?? side
   }
   const times = {
     reported: (task: MaintenanceTask) => task.reporterTime,

@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
-import { countFalseRepairs } from '@/features/repair'
-import { getFinishedOfDay, getFinishedOfMonth } from '../api'
+import { countFalseRepairs, readMaintenanceTask } from '@/features/repair'
+import { getFinishedOfDay, getFinishedOfMonth, getMillTrends } from '../api'
 import { dayLabel, percentFinished } from '../model/finished'
 import { leaderColumns } from '../parts/columns'
 
@@ -32,8 +32,13 @@ it('the finish rate of each day reads in percent', async () => {
   expect((await getFinishedOfMonth({ yearMonth: '2025-06' })).manual).toMatchObject([{ finishedRate: 99.2 }])
 })
 
-it('false repairs are added up if the back end counts them only by process', async () => {
-  mill.reply = { workProcedureList: [{ workProcedureId: 'spinning', taskCount: 3 }, { id: 'roving', taskCount: '2' }] }
+it.each(['2025-06-01', '2025-06', '202506', '6月', 6])('the month %j stands at its place in the yearly trend', async month => {
+  mill.reply = [{ factoryName: '纺一厂', taskMonthVoList: [{ month, reportTotal: 3 }] }]
+  expect(await getMillTrends({ year: '2025' })).toMatchObject([{ months: [{ at: '2025-06' }] }])
+})
+
+it.each([{}, { falseCompletionNum: 0 }])('false repairs are added up if the back end counts them only by process, beside %o', async total => {
+  mill.reply = { ...total, workProcedureList: [{ workProcedureId: 'spinning', taskCount: 3 }, { id: 'roving', taskCount: '2' }] }
   expect(await countFalseRepairs({ yearMonth: '2025-06' })).toEqual({ total: 5, byProcess: { spinning: 3, roving: 2 } })
 })
 
@@ -66,7 +71,7 @@ const taken = { ...called, electricName: '金军', electricStatus: 1, electricGr
 const mended = { ...taken, electricStatus: 9, electricCompleteTime: '11:00', completeTime: '11:00' }
 
 it.each([
-  ['that waits for an electrician names nobody', { ...called, taskStatus: 2 }, undefined, '  ', '待接单'],
+  ['that waits for an electrician names nobody', { ...called, taskStatus: 2 }, undefined, '  ', '维修中'],
   ['with an electrician names the electrician', { ...taken, taskStatus: 3 }, undefined, '金军 10:40 ', '维修中'],
   ['that is done names the worker who repaired the machine', { ...mended, taskStatus: 9 }, undefined, '金军 10:40 11:00', '维修好'],
   ['of the mechanics names the mechanic, but shows when the machine was repaired', { ...mended, taskStatus: 9 }, 'mechanic' as const,
@@ -74,10 +79,12 @@ it.each([
   ['of the mechanics names the electrician if the back end names nobody else',
     { electricName: '金军', electricGrabTime: '10:40', taskStatus: 3, mechanicStatus: 2, electricStatus: 1 }, 'mechanic' as const,
     '金军 10:40 ', '维修中'],
-  ['that an electrician has given back doesn\'t name its former mechanic', { ...called, taskStatus: 2 }, 'electrician' as const, '  ', '待接单'],
+  ['that an electrician has given back doesn\'t name its former mechanic', { ...called, taskStatus: 2 }, 'electrician' as const, '  ', '维修中'],
+  ['of the electricians shows when it was grabbed if the back end sends only the mechanics\' times', { mechanicGrabTime: '10:10' },
+    'electrician' as const, ' 10:10 ', '维修中'],
 ])('a task %s', (_, work, trade, cells, state) => {
   setActivePinia(createPinia())
-  const task = { taskId: '1', ...work }
+  const task = readMaintenanceTask({ taskId: '1', ...work })!
   const col = leaderColumns({ trade })
   expect([col.worker().value!, col.grabTime().value!, col.doneTime().value!].map(cell => cell(task)).join(' ')).toBe(cells)
   expect(col.state().badge!(task)).toMatchObject({ text: state })
