@@ -6,8 +6,9 @@ export * from './formats'
 export { path } from './requests/address'
 export { apiDelete, apiGet, apiPost, apiPut, apiUpload } from './requests/api'
 export {
-  amount, anyListOf, anyRecord, byName, contentOf, dateOnly, fileIds, flag, idAsSent, listOf, listOrEmpty, number, oneOf, oneOrMoreOf,
-  orElse, pageOf, record, seriesOf, text, textOrEmpty, time, typedText, withReceived, type Amount, type Id, type Read, type Reader,
+  amount, anyListOf, anyRecord, byName, contentOf, dateOnly, dayFrom, fileIds, flag, idAsSent, listOf, listOrEmpty, number, oneOf,
+  oneOrMoreOf, orElse, pageOf, record, seriesOf, text, textOrEmpty, time, typedText, withReceived, type Amount, type Id, type Read, type
+  Reader,
 } from './requests/readers'
 export { told } from './requests/unwrap'
 export { confirm, protect, protectOp, reasonOf, showError } from './feedback/feedback'

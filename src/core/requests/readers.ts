@@ -56,9 +56,25 @@ const dayAndTime = /^(\d{4}-\d\d-\d\d)(?:T| (?=\d\d:\d\d:))(\d\d:\d\d)(:\d\d)?(?
 
 const timeAt = (moment: number) => formatDateTime(inMillZone(moment), 'yyyy-MM-dd HH:mm:ss')
 
-/** Reads a day as "2025-06-18". Some back ends write a time behind it, or "2025-6-18". */
+/** Reads a day as "2025-06-18". Some back ends write a time behind it, "2025-6-18" or "2025/6/18". */
 export const dateOnly: Reader<string | undefined> = sent =>
-  time(sent)?.replace(/^(\d{4})-(\d\d?)-(\d\d?)(?!\d).*$/, (_, year, month, day) => [year, month.padStart(2, '0'), day.padStart(2, '0')].join('-'))
+  time(sent)?.replace(/^(\d{4})[-/](\d\d?)[-/](\d\d?)(?!\d).*$/, (_, year, month, day) => [year, month.padStart(2, '0'), day.padStart(2, '0')].join('-'))
+
+/**
+ * Returns a reader for days that may lack their year or month: "06月17日" and "17日" become "2025-06-17", the first
+ * such day from `first` on.
+ */
+export const dayFrom = (first: string): Reader<string | undefined> => sent => {
+  const parts = dateOnly(sent)?.match(/\d+/g)?.map(part => part.padStart(2, '0')) ?? []
+  const written = parts.join('-')
+  if (!written || parts.length > 2) return written || undefined
+  const [year, month, date] = first.split('-').map(Number) as [number, number, number]
+  for (let later = 0; later < 366; later++) {
+    const day = formatDateTime(new Date(year, month - 1, date + later), 'yyyy-MM-dd')
+    if (day.endsWith(`-${written}`)) return day
+  }
+  return undefined
+}
 
 /** Reads the ids of stored files, joined by commas. Some endpoints send a list of ids or of files. */
 export const fileIds: Reader<string | undefined> = sent =>

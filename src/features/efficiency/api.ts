@@ -1,4 +1,4 @@
-import { apiGet, byName, compareMachineCode, listOf, listOrEmpty, number, record, textOrEmpty, type Read } from '@/core'
+import { apiGet, byName, compareMachineCode, dayFrom, listOf, listOrEmpty, number, orElse, record, textOrEmpty, type Read } from '@/core'
 import type { Series } from '@/kit'
 import { readRun, type Figure, type Run } from './model'
 
@@ -37,10 +37,12 @@ export const getFrames = async (params: { factoryCode?: string }) =>
 /** Returns the speed and the efficiency of these frames on each day of a month, with a line for each frame. */
 export async function getMonthOfFrames({ frames, ...asked }: Asked & { frames: readonly Frame[] }) {
   const machineCodes = frames.map(({ machineCode }) => machineCode).sort().join()
-  const days = await apiGet({ url: url('efficiency/detailAnalysis'), params: { ...asked, machineCodes } }, byName(listOf(readRun))) ?? {}
+  const reply = await apiGet({ url: url('efficiency/detailAnalysis'), params: { ...asked, machineCodes } }, byName(listOf(readRun))) ?? {}
+  const readDay = orElse(dayFrom(asked.workStartTime), '')
+  const days = Object.entries(reply).map(([day, runs]) => ({ at: readDay(day), runs }))
   const linesOf = (figure: Figure): Series[] => frames.map(({ machineNo }) => ({
     name: machineNo,
-    points: Object.entries(days).map(([at, runs]) => ({ at, value: runs.find(run => run.machineNo === machineNo)?.[figure] })),
+    points: days.map(({ at, runs }) => ({ at, value: runs.find(run => run.machineNo === machineNo)?.[figure] })),
   }))
   return { speed: linesOf('speed'), efficiency: linesOf('efficiency') }
 }

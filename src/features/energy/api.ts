@@ -64,9 +64,9 @@ const readCurve = record({
   /** The name of the chart to which the curve belongs */
   name: textOrEmpty,
   factoryName: textOrEmpty,
-  dateList: listOf(dateOnly),
+  dateList: seriesOf(dateOnly),
   /** The months of a curve that has no days: 202403 */
-  monthList: listOf(number),
+  monthList: seriesOf(number),
   values: seriesOf(number),
 })
 type Curve = Read<typeof readCurve>
@@ -74,7 +74,7 @@ type Curve = Read<typeof readCurve>
 /** Returns the curve as a line of a chart. Its points belong to days, "2024-03-05", or to months, "2024-03". */
 export const curveOf = ({ name, factoryName, dateList, monthList, values }: Curve) => ({
   chart: name,
-  ...lineOf(factoryName, dateList?.length ? dateList : monthList?.map(month => String(month).replace(/..$/, '-$&')), values),
+  ...lineOf(factoryName, dateList?.length ? dateList : monthList?.map(month => month?.toString().replace(/..$/, '-$&')), values),
 })
 
 /** Loads the curves of all mills of a park. */
@@ -82,10 +82,10 @@ export const getMillCurves = ({ mills, ...days }: { mills: readonly string[], st
   Promise.all(mills.map(factoryCode => apiGet({ url: workTable('powerTrends'), params: { ...days, factoryCode } }, listOf(readCurve))))
     .then(replies => replies.flatMap(reply => reply ?? []).map(curveOf))
 
-const lineOf = (name: string, days: readonly string[] = [], values: readonly (number | undefined)[] = []): Series =>
-  ({ name, points: days.map((at, place) => ({ at, value: values[place] })) })
+const lineOf = (name: string, days: readonly (string | undefined)[] = [], values: readonly (number | undefined)[] = []): Series =>
+  ({ name, points: days.map((at = '', place) => ({ at, value: values[place] })) })
 
-const readWeek = record({ dateList: listOf(dateOnly), values: seriesOf(number) })
+const readWeek = record({ dateList: seriesOf(dateOnly), values: seriesOf(number) })
 
 /** Returns the energy used by a category on each of the last seven days, in units of 10,000 kilowatt hours. */
 export async function getWeek({ name, ...params }: Mill & { name: string, processType: string }) {
@@ -122,7 +122,7 @@ export async function getMachinesOf({ process, factoryCode }: Mill & { process: 
 
 type Compared = Mill & { startTime: string, endTime: string, machineNos: readonly string[], processType?: string }
 
-const readMachineLines = record({ dates: listOf(dateOnly), series: listOf(record({ machineNo: textOrEmpty, values: seriesOf(number) })) })
+const readMachineLines = record({ dates: seriesOf(dateOnly), series: listOf(record({ machineNo: textOrEmpty, values: seriesOf(number) })) })
 
 /** Returns a function that loads a line for each machine: the energy used on each day, in total or per ton of output. */
 const linesOf = (name: string) => async (params: Compared) => {

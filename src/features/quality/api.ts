@@ -1,4 +1,4 @@
-import { apiGet, byName, dateOnly, flag, formatDateTime, listOf, number, record, seriesOf, text, textOrEmpty, time, type Read, type Reader } from '@/core'
+import { apiGet, byName, dayFrom, flag, listOf, number, record, seriesOf, text, textOrEmpty, time, type Read, type Reader } from '@/core'
 import { withMill, type Series } from '@/kit'
 
 type Mill = { factoryCode?: string }
@@ -29,32 +29,20 @@ export const getMachineFigures = (params: OfProcess & { workStartTime: string, t
 
 type Compared = OfProcess & { startDate: string, endDate: string, machineNos: readonly string[] }
 
-const readTrends = record({
-  xaxisData: listOf(text),
+/** Returns a reader for the lines of all charts. Their days may lack the year and the month. */
+const readTrends = (startDate: string) => record({
+  xaxisData: seriesOf(dayFrom(startDate)),
   itemList: listOf(record({ type: textOrEmpty, machineNo: text, dataList: seriesOf(number) })),
 })
 
 /** Returns the lines of all quality charts. `chart` names the chart that a line belongs to. */
 export async function getTrends(params: Compared): Promise<(Series & { chart: string })[]> {
   const url = qualityUrl(params.workProcedureId ? 'procedureQualityTrend' : 'qualityTrend')
-  const { xaxisData = [], itemList = [] } = await apiGet({
+  const { xaxisData: days = [], itemList = [] } = await apiGet({
     url, params: { ...withMill(params), workProcedureId: params.workProcedureId ?? '' },
-  }, readTrends) ?? {}
-  const days = xaxisData.map(day => dayFrom(params.startDate, day))
+  }, readTrends(params.startDate)) ?? {}
   return itemList.map(({ type, machineNo = '', dataList }) =>
-    ({ chart: type, name: machineNo, points: days.map((at, place) => ({ at, value: dataList?.[place] })) }))
-}
-
-/** Completes a day without a year or month: "06月17日" and "17日" become "2025-06-17", the first such day from `first` on. */
-export function dayFrom(first: string, day: string) {
-  const known = dateOnly(day) ?? ''
-  const end = (known.match(/\d+/g) ?? []).map(part => part.padStart(2, '0')).join('-')
-  const [year, month, date] = first.split('-').map(Number) as [number, number, number]
-  for (let later = 0; later < 366; later++) {
-    const text = formatDateTime(new Date(year, month - 1, date + later), 'yyyy-MM-dd')
-    if (text.endsWith(end)) return text
-  }
-  return known
+    ({ chart: type, name: machineNo, points: days.map((at = '', place) => ({ at, value: dataList?.[place] })) }))
 }
 
 type OfWinder = Mill & { machineNo: string, workStartTime: string }

@@ -1,7 +1,7 @@
 import { describe, expect, it, vi } from 'vitest'
 import {
-  amount, anyListOf, byName, contentOf, dateOnly, fileIds, flag, idAsSent, listOf, number, oneOf, oneOrMoreOf, orElse, pageOf, record,
-  seriesOf, text, textOrEmpty, time, typedText, withReceived,
+  amount, anyListOf, byName, contentOf, dateOnly, dayFrom, fileIds, flag, idAsSent, listOf, number, oneOf, oneOrMoreOf, orElse, pageOf,
+  record, seriesOf, text, textOrEmpty, time, typedText, withReceived,
 } from '../readers'
 import { readOrReport } from '../readOrReport'
 
@@ -22,7 +22,7 @@ describe('a value is read alike in every notation of the back end', () => {
     [flag, [false, 0, '0', 'false'], false],
     [oneOf(0, 1), [1, '1'], 1],
     [oneOf('0', '1'), [1, '1'], '1'],
-    [dateOnly, ['2025-06-08', '2025-06-08 00:00:00', '2025-06-08T00:00:00', '2025-06-07T16:00:00Z', 1749312000000, '2025-6-8'], '2025-06-08'],
+    [dateOnly, ['2025-06-08', '2025-06-08 00:00:00', '2025-06-08T00:00:00', '2025-06-07T16:00:00Z', 1749312000000, '2025-6-8', '2025/6/8'], '2025-06-08'],
     [dateOnly, ['06-18 14:20'], '06-18 14:20'],
     [listOf(number), [[1, 2], ['1', 2, null, '']], [1, 2]],
     [seriesOf(number), [[1, null, 2], ['1', '--', '2']], [1, undefined, 2]],
@@ -52,6 +52,15 @@ it.each([text, number, amount, flag, oneOf(0, 1), listOf(text), anyListOf(text),
     for (const sent of [undefined, null, () => {}]) expect(read(sent)).toBeUndefined()
   },
 )
+
+it.each([
+  ['2025-06-11', ['06月17日', '06-17', '17日', 17, '2025-06-17 00:00:00', '2025/6/17', '2025年6月17日'], '2025-06-17'],
+  ['2025-06-28', ['2日', '07-02'], '2025-07-02'],
+  ['2024-12-28', ['01-02'], '2025-01-02'],
+  ['2025-06-11', ['', null, undefined, '合计'], undefined],
+])('in figures from %s on, each of %j is the day %s', (first, sent, day) => {
+  for (const one of sent) expect(dayFrom(first)(one)).toBe(day)
+})
 
 it('ids and whole records can be sent back as they came', () => {
   const read = withReceived(record({ id: idAsSent, group: text }))

@@ -1,4 +1,4 @@
-import { apiGet, byName, dateOnly, listOf, number, orElse, record, text, textOrEmpty, type Read } from '@/core'
+import { apiGet, byName, dayFrom, listOf, number, orElse, record, text, textOrEmpty, type Read } from '@/core'
 
 // The figures of the mills of a park, side by side
 
@@ -30,19 +30,22 @@ export type MillFigures = Read<typeof readMillFigures>
 export const getMillFigures = (params: Days) =>
   apiGet({ url: 'mesmultidata/output/{jobType}/production/list', params }, listOf(readMillFigures))
 
-const readDays = listOf(record({ workDate: orElse(dateOnly, ''), value: number }))
-const readMillTrend = record({
-  factoryName: textOrEmpty,
-  proValue: readDays,
-  dayProValue: readDays,
-  electricValue: readDays,
-  downGradeProValue: readDays,
-  qualityScore: readDays,
-})
-export type MillTrend = Read<typeof readMillTrend>
+/** Returns a reader for the figures of a mill on the days from `first` on. The days may lack the year and the month. */
+function readMillTrend(first: string) {
+  const days = listOf(record({ workDate: orElse(dayFrom(first), ''), value: number }))
+  return record({
+    factoryName: textOrEmpty,
+    proValue: days,
+    dayProValue: days,
+    electricValue: days,
+    downGradeProValue: days,
+    qualityScore: days,
+  })
+}
+export type MillTrend = Read<ReturnType<typeof readMillTrend>>
 
 export const getMillTrends = (params: Days) =>
-  apiGet({ url: 'mesmultidata/output/{jobType}/production/listAnalysis', params }, listOf(readMillTrend))
+  apiGet({ url: 'mesmultidata/output/{jobType}/production/listAnalysis', params }, listOf(readMillTrend(params.startDate)))
 
 // The yarn spun by the mills in a month
 
@@ -57,14 +60,16 @@ const readParkMonth = record({
 
 export async function getParkMonth(params: { yearMonth: string }) {
   const { factoryOutputStat: mills = [], details = {} } = await apiGet({ url: 'mesmultidata/output/{jobType}/month/get', params }, readParkMonth) ?? {}
-  const days = Object.entries(details).map(([day, mills]) => ({ workDate: `${params.yearMonth}-${day.padStart(2, '0')}`, mills }))
+  const readDay = orElse(dayFrom(`${params.yearMonth}-01`), '')
+  const days = Object.entries(details).map(([day, mills]) => ({ workDate: readDay(day), mills }))
   return { mills, days }
 }
 export type ParkDay = Awaited<ReturnType<typeof getParkMonth>>['days'][number]
 
 /** The yarn spun by a mill on one day, in tons. `doptts` is the output per 10,000 spindles, `posCount` the number of spindles. */
-const readMillDay = record({ workDate: orElse(dateOnly, ''), doptts: number, posCount: number, output: number })
-export type MillDay = Read<typeof readMillDay>
+const readMillDay = (yearMonth: string) =>
+  record({ workDate: orElse(dayFrom(`${yearMonth}-01`), ''), doptts: number, posCount: number, output: number })
+export type MillDay = Read<ReturnType<typeof readMillDay>>
 
 export const getMillMonth = (params: { factoryCode?: string, yearMonth: string }) =>
-  apiGet({ url: 'mesmultidata/output/outPutDopttsList', params }, listOf(readMillDay))
+  apiGet({ url: 'mesmultidata/output/outPutDopttsList', params }, listOf(readMillDay(params.yearMonth)))

@@ -2,7 +2,10 @@ import { formatDateTime, momentOf } from '@/core/formats'
 import { getWorkingDay } from '../../data/calendar'
 
 interface Point {
-  /** A month, a day, or the start of a shift or an hour: "2025-06", "2025-06-18" or "2025-06-18 22:00". */
+  /**
+   * A month, a day, or the start of a shift or an hour: "2025-06", "2025-06-18" or "2025-06-18 22:00". Points with an
+   * empty time aren't drawn.
+   */
   at: string
   value: number | null | undefined
 }
@@ -16,14 +19,15 @@ export interface Series {
 }
 
 /** Whether a chart of these series has any value. */
-export const hasFigures = (series: readonly Series[]) => series.some(({ points }) => points.some(({ value }) => value != null))
+export const hasFigures = (series: readonly Series[]) => series.some(({ points }) => points.some(({ at, value }) => at && value != null))
 
 const colors = 12
 
 export const colorAt = (place: number) => `var(--chart-${place % colors + 1})`
 
 /** The times of all series without duplicates, earliest first. */
-export const joinedAts = (series: readonly Series[]) => [...new Set(series.flatMap(({ points }) => points.map(({ at }) => at)))].sort()
+export const joinedAts = (series: readonly Series[]) =>
+  [...new Set(series.flatMap(({ points }) => points.map(({ at }) => at)))].filter(Boolean).sort()
 
 /** The values of a series at the joined times; null where the series has none. */
 export function valuesAlong(ats: readonly string[], { points }: Series): (number | null)[] {

@@ -13,6 +13,7 @@ describe('the points of several lines', () => {
     ['complement each other', [['05-01', '05-02', '05-04'], ['05-01', '05-03']], ['05-01', '05-02', '05-03', '05-04']],
     ['run forward, even if the days come newest first but the shifts of each day don\'t',
       [['05-02 10:00', '05-02 22:00', '05-01 10:00', '05-01 22:00']], ['05-01 10:00', '05-01 22:00', '05-02 10:00', '05-02 22:00']],
+    ['leave out those without a day', [['05-01', '', '05-03']], ['05-01', '05-03']],
     ['can be empty', [], []],
   ])('%s', (_, lines, joined) => {
     expect(joinedAts(lines.map(ats => series(...ats)))).toEqual(joined)
