@@ -7,7 +7,7 @@ import { processesOf, type ProcessOutput } from '../model'
 export interface ProcessOptions {
   /** The code of the work process for which the page was opened */
   asked?: string
-  /** The output to show for a work process that is missing in the reply */
+  /** The output to show for a work process that is missing in a reply with others */
   missing?: number
 }
 
@@ -19,7 +19,8 @@ export function useProcessTiles(load: Load<readonly ProcessOutput[]>, { asked = 
   const outputs = computed<readonly ProcessOutput[]>(known => load.state === 'ready' ? load.data : known ?? [{ processName: asked }])
   const outputOf = (code: string) => {
     const row = load.data.findLast(({ processName }) => processName === code)
-    return row ? row.output : missing
+    if (row) return row.output
+    return load.data.length ? missing : undefined
   }
   return {
     codes: computed(() => processesOf(outputs.value)),

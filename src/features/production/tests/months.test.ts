@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { getProcessOutputs, ownMonths } from '../api'
+import { useProcessTiles } from '../parts/useProcessTiles'
 
 const reply = vi.hoisted(() => ({ content: {} }))
 vi.mock('@/core', async importActual => ({
@@ -34,4 +35,12 @@ it.each([
 ])('the month of a mill in the reply %j is refused with: %s', async (content, reason) => {
   reply.content = content
   expect(await getProcessOutputs({ yearMonth: '2025-06' }).catch(({ message }: Error) => message)).toBe(reason)
+})
+
+it.each([
+  ['0.00 if only this process is missing', [{ processName: 'WP_Spinning', output: 1500 }], ['1.50', '0.00']],
+  ['unknown if the reply has no outputs', [], ['--', '--']],
+])('the output of a process in a month is %s', (_, data, values) => {
+  const { tileOf } = useProcessTiles({ data, state: 'ready', busy: false, error: null, reload: async () => {} }, { missing: 0 })
+  expect(['WP_Spinning', 'WP_Roving'].map(code => tileOf(code, '').value)).toEqual(values)
 })
