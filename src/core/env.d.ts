@@ -7,6 +7,7 @@ interface ImportMetaEnv {
   readonly VITE_MOBILE_LOGIN: string
   readonly VITE_WECHAT_LOGIN: string
   readonly VITE_UPDATE_ORIGINS: string
+  readonly VITE_BALE_PICTURES: string
   readonly VITE_MINI_GAME: string
   readonly VITE_NATIVE_CAMERA: string
   readonly VITE_NATIVE_VIDEO_PLAYER: string

@@ -26,7 +26,7 @@ export {
   coaches, electricians, foremen, groupLeaders, isForeman, maintainersOf, processNames, repairers, workshopLedBy, workshopOf, workshops,
   type ProcessCode, type Workshop,
 } from './session/workshops'
-export { apiBaseUrl, chooseBackEnd, hasTestEnv, isTestEnv, miniGameWebUrl, mobileLogin, nativeCamera, nativeVideoPlayer, onBackEnd, packagesOnIOS, updateOrigins, wechatLogin } from './settings'
+export { apiBaseUrl, chooseBackEnd, hasTestEnv, isTestEnv, miniGameWebUrl, mobileLogin, nativeCamera, nativeVideoPlayer, onBackEnd, onPictureHost, packagesOnIOS, updateOrigins, wechatLogin } from './settings'
 export { apiLog } from './logs/apiLog'
 export { keptLog } from './logs/keptLog'
 export { maskBody, maskSecrets } from './logs/maskSecrets'

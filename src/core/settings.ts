@@ -42,6 +42,9 @@ export const wechatLogin = env.VITE_WECHAT_LOGIN === 'true'
 /** Hosts from which updates may be loaded, besides the back end. */
 export const updateOrigins: string[] = env.VITE_UPDATE_ORIGINS.split(/\s+/).filter(Boolean)
 
+/** Adds the host of the pictures of cotton bales to their address. Without such a host, they are on the back end. */
+export const onPictureHost = (address: string) => address.replace(/^\/(?!\/)/, `${env.VITE_BALE_PICTURES.replace(/\/$/, '')}/`)
+
 /** The address of the game on the home page of testers. */
 export const miniGameWebUrl = (): string => env.VITE_MINI_GAME || `${apiBaseUrl}/api/game`
 
