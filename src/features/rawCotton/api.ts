@@ -50,7 +50,7 @@ const readPlateDetail = record({
     lowerLimitHeight: number,
     /** "Outbound" once the cotton has left the store. */
     orderAddonsStatus: text,
-    /** The path of the picture of the bales, below the back end's address. */
+    /** The path of the picture of the bales, below the address of the pictures' host. */
     baleArrangementDiagram: text,
   }),
   batchList: listOf(record({ batchNo: text, inspectionBatchNo: text, packageCount: number })),
@@ -73,8 +73,8 @@ const readPlucker = record({
   machineNumber: text,
   machineNo: text,
   machineName: text,
-  factoryCode: text,
-  workshopCode: text,
+  factoryCode: idAsSent,
+  workshopCode: idAsSent,
   /** Whether new cotton can be ordered for the plucker, and for which of its sides A and B. */
   isPluckerOrder: flag,
   isAPluckerOrder: flag,
@@ -110,12 +110,12 @@ export async function getOwnPluckers(): Promise<OwnPluckers> {
 }
 
 type PlateOrder = Setting & OwnPluckers['operator'] & {
-  factoryCode: string
+  factoryCode: Id
   machineId: Id
   machineNumber: string
   /** 0 for A, 1 for B. */
   pluckerSide: number
-  workshopCode: string
+  workshopCode: Id
 }
 
 export const orderPlate = (data: PlateOrder) => apiPost({ url: 'mesmultidata/plucker/orders', data })

@@ -71,3 +71,28 @@ test('a group leader reads as many plates of the shift and the month as the list
     await goBack(phone)
   }
 })
+
+test('cotton is ordered for half a metre as well, and with the codes as the back end wrote them', async ({ signIn }) => {
+  const phone = await signIn('qhdcg')
+  await phone.route(/plucker\/tasks/, async request => {
+    const response = await request.fetch()
+    const reply = await response.json()
+    for (const plucker of reply.data.pluckerTaskOutput[0].machineItems)
+      Object.assign(plucker, { range: 27.5, factoryCode: 10020101, workshopCode: 7 })
+    await request.fulfill({ response, json: reply })
+  })
+  await phone.reload()
+  await (await cotton(phone)).getByRole('button', { name: '原棉上盘' }).tap()
+  const dialog = phone.getByRole('dialog')
+  await dialog.getByRole('button', { name: 'B', exact: true }).tap()
+  const range = dialog.getByRole('spinbutton').first()
+  await expect(range).toHaveValue('27.5')
+  await range.press('End')
+  await range.press('Backspace')
+  await range.press('8')
+  await expect(range).toHaveValue('27.8')
+  const request = phone.waitForRequest(/plucker\/orders$/)
+  await answer(phone, '提交')
+  expect((await request).postDataJSON()).toMatchObject({ range: 27.8, factoryCode: 10020101, workshopCode: 7 })
+  await expect(message(phone)).toContainText('提交成功')
+})
