@@ -39,7 +39,11 @@ export interface FrameParts extends Frame { status: 0 | 1, materials: Part[] }
 
 export const saveParts = ({ materials, ...frame }: FrameParts) => apiPost({
   url: partsUrl('save'),
-  data: { ...frame, materials: materials.map(part => ({ ...part, materialName: names[part.materialKey] })) },
+  data: {
+    ...frame,
+    materials: materials.map(({ materialKey, brand, spec, replaceCount }) =>
+      ({ materialKey, materialName: names[materialKey], brand, spec, replaceCount })),
+  },
 })
 
 /** A replaced part in the list of a month. Brand and specification are names, not codes. */
