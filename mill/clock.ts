@@ -6,9 +6,10 @@ process.env.TZ = 'Asia/Shanghai'
 /** The clock of the simulated mills. It shows the computer's time until it is set, and runs on from the new time. */
 export function createClock() {
   let ahead = 0
+  let stoppedAt: number | undefined
   const watchers = new Set<(ms: number) => unknown>()
   let settled: Promise<unknown> = Promise.resolve()
-  const now = () => new Date(Date.now() + ahead)
+  const now = () => new Date((stoppedAt ?? Date.now()) + ahead)
 
   const move = (ms: number) => {
     ahead += ms
@@ -19,6 +20,9 @@ export function createClock() {
     now,
     set: (to: Date | string) => move((typeof to === 'string' ? readTime(to) : to).getTime() - now().getTime()),
     advance: (ms: number) => move(ms),
+    /** Lets the clock stand still, also on phones that are opened later. */
+    stop: () => { stoppedAt = Date.now() },
+    get isStopped() { return stoppedAt !== undefined },
     /** Calls `watcher` whenever the clock is set or advanced. `ms` is the number of milliseconds that the clock jumped. */
     onMove: (watcher: (ms: number) => unknown) => void watchers.add(watcher),
     /** Resolves when the promises that the watchers returned have settled. */

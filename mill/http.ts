@@ -2,7 +2,6 @@ import { createHash } from 'node:crypto'
 import { createServer, type IncomingHttpHeaders, type IncomingMessage, type OutgoingHttpHeaders, type ServerResponse } from 'node:http'
 import { setTimeout as wait } from 'node:timers/promises'
 import { answer, type Answer } from './answer'
-import { changeReply } from './changes'
 import { FileAnswer } from './endpoints'
 import type { World } from './world'
 
@@ -52,7 +51,11 @@ async function serveApi(world: World, request: IncomingMessage, response: Server
   // A phone that reads the new time before its own clock has moved would take its clock for wrong.
   await world.clock.settled
   if (content instanceof FileAnswer) return sendFile(content, headersFor(world), request.headers, response)
-  if (trouble.change && content.ok) content.data = changeReply(trouble.change, content.data, request.url!)
+  if (trouble.change && content.ok) {
+    // The reply may hold records of the world, which a change mustn't touch.
+    const reply: unknown = JSON.parse(JSON.stringify(content.data))
+    content.data = trouble.change(reply, path + decodeURIComponent(url.search))
+  }
   if (trouble.fields && content.ok) content.data = JSON.parse(JSON.stringify(content.data, [...trouble.fields]))
   response.writeHead(status, { ...headersFor(world), 'content-type': 'application/json; charset=utf-8', 'cache-control': 'no-store' })
   // To lose a response, the connection is cut after the first byte. Browsers would repeat a request whose response

@@ -38,7 +38,7 @@ export function createSwitches() {
     lose: (where?: Where) => on({ lose: true, where }),
     /** Carries out the next request, but loses its response. */
     loseOnce: (where?: Where) => on({ lose: true, where, isOnce: true }),
-    /** Writes responses in another format, as a different back end might. */
+    /** Changes responses, as a different back end might write them. */
     change: (change: ReplyChange, where?: Where) => on({ change, where }),
     /** Sends only these fields in lists. Some back ends send the others only with single records. */
     keepOnly: (fields: readonly string[], where?: Where) => on({ fields: ['records', 'total', ...fields], where }),

@@ -1,37 +1,43 @@
 import type { Page } from '@playwright/test'
-import type { ReplyChange } from '../mill/changes'
+import { replyChanges, type ReplyChange } from '../mill/changes'
+import { addBlanks, noteFields, reshape } from '../mill/generalForms'
+import { generalForms, inForm } from '../mill/otherForms'
 import { createWorld } from '../mill/world'
 import { expect, test } from './fixture'
 import { readForms, type FormSample } from './forms'
 import { openMill, openPhone } from './phone'
 
 /**
- * Fills in and sends every form while the mill changes its replies, as another back end might write them:
+ * Fills in and sends every form while the mill writes each reply in the first of its other forms, the second, and so on
+ * (0 to 9), or changes it:
  *
- *     CHANGED=retyped npx playwright test tests/changedForms.spec.ts
+ *     CHANGED=0 npx playwright test tests/changedForms.spec.ts
+ *     CHANGED=missing npx playwright test tests/changedForms.spec.ts
  */
-const changed = process.env.CHANGED as ReplyChange | undefined
-test.skip(!changed, 'CHANGED names no change of the replies')
+const chosen = process.env.CHANGED
+test.skip(!chosen, 'CHANGED names no change of the replies')
+const changed = replyChanges[chosen as keyof typeof replyChanges] as ReplyChange | undefined ?? inForm(Number(chosen))
 
 /** These changes remove content, so that some forms send less than before, and others can't be filled in. */
-const removesContent = changed === 'missing' || changed === 'withoutLists'
+const removesContent = chosen === 'missing' || chosen === 'withoutLists'
 
 /** Without its start time a roving change looks as if it could still be started. */
 const mayBeRefused = ['rovingChange: start of a change']
 
-/** These forms send a shift back in the form in which it came, but the mill doesn't read all forms of times and days. */
+/** These forms send a shift back as it came, but the mill doesn't read all forms of times, days and names. */
 const returnsShift = [
   'forum: offer of a shift', 'shiftManagement: a shift given', 'shiftManagement: a shift taken', 'shiftManagement: a team\'s shift taken',
 ]
+const isUnreadable = [reshape, addBlanks].some(form => generalForms.indexOf(form) === Number(chosen))
 
 for (const { name, form } of await readForms())
   test(`${name} arrives complete`, async ({ browser }) => {
-    test.skip(changed === 'reshaped' && returnsShift.includes(name))
-    async function fillAndSend(change?: ReplyChange) {
+    test.skip(isUnreadable && returnsShift.includes(name))
+    async function fillAndSend(change: ReplyChange) {
       const world = createWorld({ start: '2025-06-18 14:20:00' })
       const mill = await openMill(world)
       const at = typeof form.at === 'string' ? form.at : await form.at(world)
-      if (change) world.switches.change(change)
+      world.switches.change(change)
       const phone = await openPhone(browser, mill, { user: form.user, at })
       phone.setDefaultTimeout(8000)
       const sent = recordSent(phone, form)
@@ -41,22 +47,24 @@ for (const { name, form } of await readForms())
         await form.send(phone)
         await expect.poll(async () => form.held(world), { timeout: 5000 }).not.toBe(before)
       } catch (error) {
-        if (!change || !removesContent) throw error
+        if (change === noteFields || !removesContent) throw error
       }
       await phone.context().close()
       mill.stop()
       return { sent, faults: world.faults, isAccepted: await form.held(world) !== before }
     }
 
+    const own = await fillAndSend(noteFields)
     const other = await fillAndSend(changed)
     expect(other.faults).toEqual([])
-    if (!removesContent) expect(other).toEqual(await fillAndSend())
+    if (!removesContent) expect(other).toEqual(own)
     else if (!other.isAccepted && !mayBeRefused.includes(name)) expect(other.sent, 'what the mill has refused').toEqual([])
   })
 
 /**
  * Collects the requests that send the form. Seconds and the random ids of uploaded files are left out, since they differ
- * between two runs. The text "7" counts as the number 7, since ids and codes go back as the mill has sent them.
+ * between two runs. The text "7" counts as the number 7, and a time with a fraction as one without, since ids, codes and
+ * times go back as the mill has sent them.
  */
 function recordSent(phone: Page, { path }: FormSample) {
   const sent: unknown[] = []
@@ -64,7 +72,7 @@ function recordSent(phone: Page, { path }: FormSample) {
     const { pathname, search } = new URL(request.url())
     if (request.method() === 'GET' || !(typeof path === 'string' ? pathname.includes(path) : path.test(pathname))) return
     const body = (request.postData() ?? 'null')
-      .replace(/(\d\d:\d\d):\d\d/g, '$1')
+      .replace(/(\d\d:\d\d):\d\d(\.\d+)?/g, '$1')
       .replace(/[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}/g, 'file')
       .replace(/(\\?)"(0|[1-9]\d*)\1"(?!:)/g, '$2')
     sent.push({ to: `${request.method()} ${pathname}${search}`, body: JSON.parse(body) as unknown })

@@ -162,11 +162,22 @@ function sessionOf(world: World, username: string) {
  * Moves the phone's clock with the mill's. If both show the present time, the phone needs no fake clock, which would
  * slow it down.
  */
-async function followClock({ clock }: BrowserContext, world: World, ahead: number) {
+async function followClock(context: BrowserContext, world: World, ahead: number) {
+  const { clock } = context
   const phoneTime = () => new Date(world.now().getTime() + ahead)
+  if (world.clock.isStopped) {
+    await clock.setFixedTime(phoneTime())
+    await context.addInitScript(stopStopwatch)
+    return
+  }
   if (Math.abs(phoneTime().getTime() - Date.now()) < 1000) return
   await clock.install({ time: phoneTime() })
   world.clock.onMove(ms => ms > 0 ? clock.fastForward(ms) : clock.setSystemTime(phoneTime()))
+}
+
+/** Stops the clock with which the app measures durations. Timers go on. */
+function stopStopwatch() {
+  performance.now = () => 0
 }
 
 function recordErrors(context: BrowserContext, world: World) {

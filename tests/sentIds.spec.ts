@@ -1,3 +1,4 @@
+import { retype } from '@mill/generalForms'
 import { expect, test } from './fixture'
 import { readForms } from './forms'
 
@@ -16,7 +17,7 @@ for (const [name, ids] of Object.entries(idsIn))
   test(`${name} sends ids that came as numbers back as numbers`, async ({ world, signIn }) => {
     const { user, at, fill, send, path } = forms.get(name)!
     const address = typeof at === 'string' ? at : await at(world)
-    world.switches.change('retyped')
+    world.switches.change(retype)
     const phone = await signIn(user, { at: address })
     await fill?.(phone)
     const [request] = await Promise.all([

@@ -1,4 +1,4 @@
-import type { ReplyChange } from '../mill/changes'
+import { replyChanges, type ReplyChange } from '../mill/changes'
 import { createWorld } from '../mill/world'
 import { expect, test as base } from './fixture'
 import { findFlaws } from './flaws'
@@ -23,7 +23,7 @@ const phones = [
  *
  * Pages may look different then, but none may throw, stay blank or show what no user understands.
  */
-const changed = process.env.CHANGED as ReplyChange | undefined
+const changed = replyChanges[process.env.CHANGED as keyof typeof replyChanges] as ReplyChange | undefined
 
 /** All visits of a worker share one simulated mill and the same phones, since visits change nothing. */
 const test = base.extend<object, { sweep: { visitors: Visitor[], faults: string[] } }>({

@@ -1,0 +1,190 @@
+import { changeRecords, isRecord, replyChanges, type ReplyChange } from './changes'
+import { addBlanks, addOtherFields, reshape, retype, writeTersely } from './generalForms'
+
+type Fields = Readonly<Record<string, unknown>>
+
+type Write = (value: unknown, record: Fields) => unknown
+
+/**
+ * How a field differs in another form of a reply: its other name, a function that writes its value in another way, or
+ * both. Undefined means that the field is missing.
+ */
+type Difference = string | Write | readonly [name: string, write: Write] | undefined
+
+/** The fields that differ, in all records of a reply, or a function that writes the whole reply in another way. */
+type Form = Readonly<Record<string, Difference>> | ReplyChange
+
+/** Writes one value as another one, the others as they are. */
+const as = (own: unknown, other: unknown) => (value: unknown) => value === own ? other : value
+
+const enclosedIn = (name: string) => (list: unknown) => ({ [name]: list })
+const withTime = (day: unknown) => `${day as string} 00:00:00`
+const withoutYear = (day: unknown) => String(day).slice(5)
+const dayOfMonth = (day: unknown) => `${Number(String(day).slice(8, 10))}日`
+const withSlashes = (day: unknown) => String(day).replace(/-0?/g, '/')
+const asTrack = (track: unknown) => typeof track === 'number' ? `${track}号轨道` : track
+const inWords = (amount: unknown) => typeof amount === 'number' ? amount.toLocaleString('en', { minimumFractionDigits: 2 }) : amount
+
+/** Writes the names of the fields of one record in another way, if they are days. */
+const withDays = (write: (day: unknown) => string): ReplyChange => content => changeRecords(content, record =>
+  Object.fromEntries(Object.entries(record).map(([name, value]) => [/^\d{4}-\d\d-\d\d$/.test(name) ? write(name) : name, value])))
+
+/** Forms of all replies. */
+export const generalForms: readonly Form[] = [writeTersely, retype, reshape, addOtherFields, addBlanks]
+
+/** Forms of single replies. Each key is a pattern for the address with its query. */
+const specialForms: Record<string, Form[]> = {
+  // Repairs
+  'mesMaintenanceTask/': [
+    { completeTime: 'finishTime', reporterTime: 'reportTime', mechanicStatus: as(1, 3), electricStatus: as(1, 3) },
+    { taskStatus: undefined },
+  ],
+  'mesMaintenanceTask/\\w+Rank(Num)?Detail': [{ mechanicStatus: undefined, electricStatus: undefined, taskStatus: undefined }],
+  'getRepairStatDetail.*taskBusiType=2': [{ electricStatus: status => status === 2 ? 2 : undefined }],
+  'get(Factory)?RepairStatDetail(?!.*taskBusiType=2)': [{ mechanicStatus: undefined, electricStatus: undefined }],
+  'getRepairStatDetail.*queryType=3': ['records', 'list', 'data'].map(name => ({
+    manualTaskList: enclosedIn(name), abnormalTaskList: enclosedIn(name), workProcedureList: enclosedIn(name),
+  })),
+  'getMonthRecheck(TaskList|FailTaskDetail)': [{ electricGrabTime: 'mechanicGrabTime', electricName: undefined }],
+  getMonthRecheckTaskList: [content => (content as { taskList: unknown }).taskList],
+  'getTaskAcceptTotalList|mesMaintenanceTask/\\d': [{ mechanicStatus: undefined }],
+  getFalseCompletionNum: [{ falseCompletionNum: undefined, workProcedureId: 'id' }, { falseCompletionNum: () => 0 }],
+  RepairFinishedCount: [{ finishedRate: rate => Number(rate) / 100, workProcedureId: 'id' }],
+  getMonthRepairFinishedCount: [{ day: day => String(day).replace(/-0/g, '-') }],
+  getFactoryMonthTaskTrend: [
+    { month: month => `2025-${String(month).padStart(2, '0')}` },
+    { month: month => `${month as number}月` },
+    { month: month => `2025-${String(month).padStart(2, '0')}-01` },
+  ],
+  'AppWorkProcedures/list': [{ remark: 'workProcedureName' }],
+  'AppMachines/(getFactory|wProcedure)': [{ machineId: undefined }],
+  'error/report/page': [
+    { id: undefined },
+    { createBy: 'workCode', createTime: 'submitTime', proportion: 'applyProportion' },
+  ],
+
+  // Output, packing, energy and quality
+  'output/YQZ/month/get': [withDays(dayOfMonth), withDays(day => String(day).slice(8))],
+  'outPutDopttsList|production/listAnalysis': [{ workDate: withoutYear }, { workDate: dayOfMonth }, { workDate: withTime }],
+  'efficiency/detailAnalysis': [withDays(withoutYear), withDays(withTime)],
+  'output/.*month/list': [{ yearMonth: ['month', month => Number(String(month).slice(5))] }],
+  monthFinprodIn: [{ nnum: 'nassistnum' }, { nnum: amount => amount || undefined }],
+  monthPackingSummary: [enclosedIn('data')],
+  'power/.*analysis': [
+    { dates: days => (days as string[]).map(withSlashes) },
+    { dates: days => (days as string[]).map(day => day.replace(/-0/g, '-')) },
+  ],
+  QualityTrend: ['日', ' 00:00:00'].map(end => ({
+    xaxisData: (days: unknown) => (days as string[]).map(day => end === '日' ? day.replace(/^.*月0?/, '') : `2025-${day.replace('月', '-').replace('日', end)}`),
+  })),
+  procedureQualityData: [{ machineName: undefined }],
+
+  // Pay, requests and approvals
+  'income/(day/get|.*month/current)': [
+    { lastActualIncomeMonth: month => `20250${month as number}` },
+    { lastActualIncomeMonth: month => `2025-0${month as number}-01`, income: inWords, monthIncome: inWords, lastMonthActIncome: inWords, lastMonthIncome: inWords },
+  ],
+  'queryMineStart|process-instance/detail': [
+    replyChanges.onlyInForm,
+    { formData: form => JSON.stringify(form) },
+  ],
+  'queryMineStart|process-instance/detail|queryTask': [{ formData: 'paramMap' }],
+  queryTask: [{ rootUserRealName: 'rootUserName', proportion: 'applyProportion' }],
+
+  // Care, inspections and wiping
+  'machineInspection/': [
+    { processName: undefined, process: (_, record) => record.processName },
+    { processName: undefined, isException: as(true, 3) },
+  ],
+  'wipingTask(List|/.*list)': [{ status: undefined }],
+
+  // Shifts and people
+  'queryMachineAllocation|queryMyBoundMachine': [
+    { shiftStartTime: undefined, shiftEndTime: undefined },
+    { actualStartTime: time => String(time).slice(0, 16), actualEndTime: time => String(time).slice(0, 16) },
+    { appWorkProceduresRemark: name => String(name).replace('工序', ' 工序') },
+  ],
+  queryAllocationPerson: [
+    { workCode: 'jobNumber', name: 'employeeName', shiftGroupsName: 'groupName' },
+    { jobTypeName: undefined, jobType: undefined },
+    { roleCnName: undefined, roleEnName: undefined, name: 'userName' },
+  ],
+  ShiftSchedulingData: [{ planEndTimeX: undefined }, { planStartTimeX: undefined }],
+  queryShiftGroupsByPlanTime: [{ shiftCodeName: () => '1' }],
+  'shift/machines|getMachineListByUserFactoryAndPost': [
+    { machineNo: undefined },
+    { processName: 'workProcedureCode' },
+  ],
+  getMachineListByUserFactoryAndPost: [{ machineNum: undefined, machineId: undefined }, enclosedIn('records')],
+
+  // Breaks, roving changes, rollers and cotton
+  'noil/break|day/break/stat': [enclosedIn('details')],
+  'mesChangeyarnTask/getList': [{ trackNo: asTrack, taskId: undefined }, { joinStartTime: 'startTime' }],
+  'mesChangeyarnTask/rank/detail': [{ joinStartTime: undefined }, { startTime: undefined }],
+  'break/stat': [{ trackNum: asTrack }],
+  'rollerRegrindLog/board': [
+    { day: undefined },
+    { day: (day, record) => 'dayStr' in record ? Number(`202506${String(day).padStart(2, '0')}`) : day },
+    { day: (_, record) => Number(String(record.id).slice(-1)) },
+  ],
+  'plucker/tasks': [{ machineNumber: 'machineNo' }],
+
+  // Rooms, canteens and films
+  'hostelInspectPlan/': [
+    {
+      buildingLocationCode: 'buildingLocation', buildingName: 'buildingNoName', buildingId: 'buildingNo',
+      planStartDate: 'planDate',
+    },
+    { parkId: undefined },
+  ],
+  'getParkList|getAllParkInfo': [{ buildingName: undefined }],
+  'hostelRepairInfoApp/.*Page': [{ reportTime: undefined }],
+  emwdetails: [{ avatar: undefined, syncJobNumber: undefined }],
+  'ChargeRecord|RechargeRecord': [{ rechargeTime: 'createTime', chargeTime: 'createTime', chargeAmount: 'amount', rechargeAmount: 'amount' }],
+  'ZELVideo(File/page|Theme)': [
+    { uploadTime: 'createTime', videoIntroduction: 'description', isLike: as(0, 2) },
+    { id: undefined },
+  ],
+  'getVideoBrand|getVideoType|getWorkProcedure': [content => ({ list: (content as unknown[]).map(label => isRecord(label) ? label : { label }) })],
+}
+
+const known = [
+  ...generalForms.map(form => ({ pattern: /^/, form, name: `all requests: ${(form as ReplyChange).name}` })),
+  ...Object.entries(specialForms).flatMap(([place, forms]) => forms.map(form => ({
+    pattern: new RegExp(place), form, name: `${place}: ${typeof form === 'function' ? 'the whole reply' : Object.keys(form).join(', ')}`,
+  }))),
+]
+
+/** Returns the names of the other forms that the reply to a request has. */
+export const formNamesOf = (request: string) => formsOf(request).map(({ name }) => name)
+
+const formsOf = (request: string) => known.filter(({ pattern }) => pattern.test(request))
+
+/** The forms that have changed a reply. */
+const effective = new Set<Form>()
+
+/**
+ * Returns a change that writes each reply in one of its other forms, the first of which has the number 0. Replies with
+ * fewer forms stay as they are.
+ */
+export const inForm = (number: number): ReplyChange => (content, request) => {
+  const form = formsOf(request)[number]?.form
+  if (!form) return content
+  const changed = typeof form === 'function' ? form(content, request) : changeRecords(content, record => writeRecord(record, form))
+  if (JSON.stringify(changed) !== JSON.stringify(content)) effective.add(form)
+  return changed
+}
+
+function writeRecord(record: Fields, form: Exclude<Form, ReplyChange>) {
+  const written: Record<string, unknown> = {}
+  for (const [name, value] of Object.entries(record)) {
+    const difference = name in form ? form[name] : name
+    const [otherName, write] = typeof difference === 'function' ? [name, difference] : [difference].flat() as [string?, Write?]
+    const other = write ? write(value, record) : value
+    if (otherName && other !== undefined) written[otherName] ??= other
+  }
+  return written
+}
+
+/** Returns the names of the forms that have changed no reply, for example since their address is misspelt. */
+export const findIneffectiveForms = () => known.filter(({ form }) => !effective.has(form)).map(({ name }) => name)

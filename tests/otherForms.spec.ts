@@ -1,0 +1,97 @@
+import type { Browser, Page } from '@playwright/test'
+import { noteFields } from '../mill/generalForms'
+import { findIneffectiveForms, formNamesOf, inForm } from '../mill/otherForms'
+import type { ReplyChange } from '../mill/changes'
+import { createSwitches } from '../mill/switches'
+import { createWorld, type World } from '../mill/world'
+import { expect, test as base } from './fixture'
+import { openMill } from './phone'
+import { createVisitor, groupByUser, listVisits, type Visit } from './visits'
+
+/** Returns the differences between a page with the mill's own replies and with other forms of them. */
+type FindDifferences = (visit: Visit) => Promise<string[]>
+
+const test = base.extend<object, { findDifferences: FindDifferences }>({
+  findDifferences: [async ({ browser }, use) => {
+    const world = createWorld({ start: '2025-06-18 14:20:00' })
+    world.clock.stop()
+    const ownPhone = await openPhone(browser, world, noteFields)
+    const others: (typeof ownPhone)[] = []
+
+    await use(async ({ sample, ...page }) => {
+      // Some visits change which record the query finds.
+      const query = typeof sample?.query === 'function' ? sample.query(world) : sample?.query
+      const visit = { ...page, sample: sample && { ...sample, query } }
+      const own = await ownPhone.read(visit)
+      /** The names of the first forms of all requests of the page, of their second ones, and so on. */
+      const names: Set<string>[] = []
+      for (const request of own.requests) formNamesOf(request).forEach((name, number) => (names[number] ??= new Set()).add(name))
+      while (others.length < names.length) others.push(await openPhone(browser, world, inForm(others.length)))
+      const differences = await Promise.all(names.map(async (forms, number) => {
+        const other = await others[number]!.read(visit)
+        return findDifferences(own.lines, other.lines).map(difference => `${[...forms].join(' | ')}\n${difference}`)
+      }))
+      return [...world.faults.splice(0), ...differences.flat()]
+    })
+    ownPhone.stop()
+    for (const phone of others) phone.stop()
+  }, { scope: 'worker' }],
+})
+
+/** Opens a phone whose mill changes its replies. All phones share one world. */
+async function openPhone(browser: Browser, world: World, change: ReplyChange) {
+  const switches = createSwitches()
+  switches.change(change)
+  const mill = await openMill({ ...world, switches })
+  const visitPage = await createVisitor(browser, mill, { size: { width: 360, height: 3000 } })
+  const requests = new Set<string>()
+  browser.contexts().at(-1)!.on('request', request => {
+    const { pathname, search } = new URL(request.url())
+    if (pathname.startsWith('/api/')) requests.add(decodeURIComponent(pathname.slice('/api/'.length) + search))
+  })
+  const read = async (visit: Visit) => {
+    requests.clear()
+    const { page, settled, leave } = await visitPage(visit)
+    await page.waitForTimeout(300) // Some requests follow from the first ones.
+    await settled()
+    const lines = await readLines(page)
+    await leave()
+    return { lines, requests: [...requests] }
+  }
+  return { read, stop: mill.stop }
+}
+
+/**
+ * What may differ between two visits with equal replies: addresses of phones, numbers of fields, how far a film has played,
+ * and the columns of a table, which also depend on the rows that it has shown before.
+ */
+const unsteady = /http:\/\/localhost:\d+| data-v-\w+=""|(?<=van-field-)\d+|scaleX\([\d.e-]+\)|--tracks: [^;]+/g
+
+/** Returns the elements and texts of the page, a line each. */
+const readLines = async (page: Page) =>
+  (await page.locator('.page:not([inert])').last().innerHTML())
+    .replace(unsteady, '')
+    .split(/(?=<)|(?<=>)/)
+    .filter(line => line.trim() && !line.startsWith('</'))
+
+/** Returns the place where two pages begin to differ, with a few lines around it. */
+function findDifferences(own: readonly string[], other: readonly string[]) {
+  const first = own.findIndex((line, place) => line !== other[place])
+  const place = first < 0 ? own.length : first
+  const around = (lines: readonly string[]) => lines.slice(Math.max(0, place - 3), place + 12).join('')
+  return first < 0 && own.length === other.length ? [] : [`${around(own)}\n→\n${around(other)}`]
+}
+
+for (const visits of groupByUser(await listVisits(createWorld())))
+  test.describe(`as ${visits[0]!.sample?.user ?? 'nobody'}`, () => {
+    test.describe.configure({ mode: 'default' }) // One worker makes all visits, so that the app starts only once.
+
+    for (const visit of visits)
+      test(`${visit.feature}: ${visit.name} looks the same with other forms of the replies`, async ({ findDifferences }) => {
+        expect(await findDifferences(visit)).toEqual([])
+      })
+  })
+
+test.afterAll(({}, { config }) => {
+  if (config.workers === 1) console.log(['These forms have changed no reply:', ...findIneffectiveForms()].join('\n'))
+})
