@@ -122,7 +122,7 @@ export function swapContent(swap: Swap) {
 /** The rows about the worker who asks for help, with the phone number. */
 export const askerRows = ({ jobNumber, factoryName, postName, phone }: Pick<Swap, 'jobNumber' | 'factoryName' | 'postName' | 'phone'>) => [
   { label: t('forum_module.shiftHelp.jobNumber'), value: jobNumber },
-  { label: t('forum_module.shiftHelp.factory'), value: factoryName },
+  { label: t('efficiency_module.factory'), value: factoryName },
   { label: t('forum_module.shiftHelp.role'), value: postName },
   { label: t('forum_module.shiftHelp.phone'), value: phone },
 ]
