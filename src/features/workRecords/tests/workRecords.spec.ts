@@ -1,5 +1,6 @@
+import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
-import { answer, homeCard, onTop, tap } from '../../../../tests/touch'
+import { answer, homeCard, message, onTop, tap } from '../../../../tests/touch'
 import forms from './forms'
 
 test('a refused work record keeps its text, and is shown to its writer and the leader once it is sent', async ({
@@ -36,4 +37,17 @@ test('the machines have to be chosen again for another process', async ({ signIn
   await expect(onTop(phone).getByRole('button', { name: '3', exact: true })).toHaveAttribute('aria-pressed', 'false')
   await tap(phone, '提交')
   await expect(phone.getByText('请选择机台')).toBeVisible()
+})
+
+test('a record written just after the work belongs to the shift of its writer, not to the next one', async ({ signIn, world }) => {
+  world.clock.set('2025-06-18 22:04:00')
+  const phone = await signIn('scwng', { at: 'mod/scwng/submitDailyWorkRecord' })
+  const form = forms['work record']
+  const period = onTop(phone).locator('.row').filter({ hasText: '工作周期' })
+  await expect(period).toContainText('06-18 早')
+  await form.fill(phone)
+  await form.send(phone)
+  await expect(message(phone)).toContainText('成功')
+  const [newest] = await phoneOf(world, 'scwng').get('mesmultidata/dailyWorkRecord/SCWNG/list', { yearMonth: '2025-06' })
+  expect(newest).toMatchObject({ recordTimeDisplay: '06-18 22:04', shiftPeriod: '06-18 早' })
 })
