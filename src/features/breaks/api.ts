@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import {
-  anyListOf, apiGet, dateOnly, formatDateTime, listOf, number, oneOrMoreOf, orElse, record, text, textOrEmpty, time,
+  anyListOf, apiGet, dateOnly, formatDateTime, listOf, listOrEmpty, number, oneOrMoreOf, orElse, record, text, textOrEmpty, time,
   type Read, type Reader,
 } from '@/core'
 import { withMill } from '@/kit'
@@ -28,9 +28,9 @@ const readFrameBreaks = record({
   rightBreakCount: number,
   /** The number of days since the frame was last wiped. */
   lastWipDay: number,
-  /** Ends that broke at a roving change. `trackNum` is the track on which the rovings arrive. */
+  /** Ends that broke at a roving change. `trackNum` is the track on which the rovings arrive. Some back ends write "3号轨道". */
   changeYarnBreakCount: number,
-  trackNum: number,
+  trackNum: sent => number(/\d+/.exec(text(sent) ?? '')?.[0]),
 })
 export type FrameBreaks = Read<typeof readFrameBreaks>
 
@@ -194,8 +194,16 @@ export function pointsOf(lines: readonly (readonly HourBreaks[] | undefined)[], 
 export const getFrameTrends = (machineName: string) =>
   Promise.all([0, 1, 2].map(brokenType => ask('machine/break/output/trend', { machineName, brokenType }, listOf(readHourBreaks))))
 
-export const getPartitionTrends = () =>
-  ask('machine/break/output/partitionTrend', { brokenType: 0 }, listOf(record({ partitionName: text, trendList: listOf(readHourBreaks) })))
+/** Returns the end breaks of each area. Some back ends send the hours only with the first area, for all of them. */
+export async function getPartitionTrends() {
+  const readTrend = record({ partitionName: text, trendList: listOrEmpty(readHourBreaks) })
+  const partitions = await ask('machine/break/output/partitionTrend', { brokenType: 0 }, listOf(readTrend)) ?? []
+  const times = partitions.map(({ trendList }) => trendList.flatMap(({ brokenTime }) => brokenTime || [])).find(hours => hours.length) ?? []
+  return partitions.map(partition => ({
+    ...partition,
+    trendList: partition.trendList.map((hour, place) => ({ ...hour, brokenTime: hour.brokenTime || times[place] || '' })),
+  }))
+}
 
 export const getDayTrend = (params: { machineName: string, workDate: string, factoryCode?: string }) =>
   ask('machine/break/output/trendByDate', params, record({ leftBrokenNum: listOf(readHourBreaks), rightBrokenNum: listOf(readHourBreaks) }))
