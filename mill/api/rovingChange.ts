@@ -135,11 +135,11 @@ export default endpoints({
     else join(call, change)
   },
 
-  /** Records a roving change that the back end hadn't predicted. */
+  /** Records a roving change that the back end hadn't predicted. `machineCode` holds the code or the id of the frame. */
   'POST admin/mesChangeyarnTask/saveData': ({ world, user, body }) => {
     if (!rolesChangingRoving.includes(user.post.roleCode)) refuse('您没有换纱权限')
     const frame =
-      workingMachines(world, user.factory, 'WP_Spinning').find(({ machineCode }) => machineCode === body.machineCode)
+      workingMachines(world, user.factory, 'WP_Spinning').find(({ machineCode, machineId }) => [machineCode, machineId].includes(body.machineCode))
       ?? refuse('请选择机台')
     const started = readTime(body.joinStartTime)
     if (started > world.now()) refuse('开始时间不能晚于现在')

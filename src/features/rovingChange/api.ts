@@ -1,10 +1,10 @@
 import {
-  anyListOf, apiGet, apiPost, contentOf, flag, idAsSent, listOf, listOrEmpty, momentOf, number, orElse, path, record, seriesOf, text,
-  textOrEmpty, time, useSystemStore, type Id, type Read,
+  anyListOf, apiGet, apiPost, contentOf, flag, idAsSent, listOf, listOrEmpty, momentOf, number, orElse, path, record,
+  seriesOf, text, textOrEmpty, time, useSystemStore, type Id, type Read,
 } from '@/core'
 import { getCurrentShift, withOpenWork, useShiftStore, type ShiftParams, type ShiftScheduleEntry } from '@/kit'
 import { now } from '@/platform'
-import { readChanger, readRovingChange, readTrackNo, stateOf, type RovingChange } from './model'
+import { readChanger, readRovingChange, readTrackNo, stateOf, toMinute, type RovingChange } from './model'
 
 const url = (name: string) => `admin/mesChangeyarnTask/${name}`
 
@@ -18,7 +18,7 @@ async function getChangesOfShift(shift: ShiftParams): Promise<RovingChange[]> {
 export const getRovingChanges = (shift: ShiftParams): Promise<RovingChange[]> =>
   withOpenWork(shift, getChangesOfShift(shift), getChangesOfShift, {
     isOpen: change => stateOf(change) !== 'completed',
-    keyOf: ({ taskId }) => taskId,
+    keyOf: ({ taskId, machineNo, remainingDateTime }) => taskId || `${machineNo} ${remainingDateTime}`,
     order: (one, other) => Number(!!other.earlierShift) - Number(!!one.earlierShift),
     shifts: 1,
   })
@@ -31,17 +31,19 @@ export type RovingChangeDetail = Read<typeof readRovingChangeDetail>
 
 export async function getRovingChange(taskId: Id): Promise<RovingChangeDetail | undefined> {
   const detail = await apiGet(path`admin/mesChangeyarnTask/${taskId}`, readRovingChangeDetail)
-  return detail && { ...detail, changeyarnTask: detail.changeyarnTask && { ...detail.changeyarnTask, toldAt: now().getTime() } }
+  if (!detail?.changeyarnTask) return detail
+  return { ...detail, changeyarnTask: { ...detail.changeyarnTask, taskId: String(taskId), toldAt: now().getTime() } }
 }
 
 export const startChange = ({ taskId, trackNo }: { taskId: string, trackNo: string }) =>
   apiPost({ url: url('join'), params: { taskId, trackNo } })
 export const joinChange = (taskId: string) => apiPost({ url: url('join'), params: { taskId } })
 
-/** Whether the user has joined the roving change. */
+/** Whether the user has joined the roving change. Some back ends send only the names of those who have. */
 export async function isMember(taskId: string) {
-  const own = useSystemStore().sessionInfo?.syncJobNumber.trim()
-  return (await getRovingChange(taskId))?.changeyarnTaskJoinList?.some(({ jobNumber }) => jobNumber?.trim() === own)
+  const own = useSystemStore().sessionInfo
+  return (await getRovingChange(taskId))?.changeyarnTaskJoinList?.some(({ jobNumber, userName }) =>
+    jobNumber?.trim() ? jobNumber.trim() === own?.syncJobNumber.trim() : !!userName && userName.trim() === own?.name.trim())
 }
 
 interface WrittenChange {
@@ -60,14 +62,13 @@ const shiftAt = (time: Date) => getCurrentShift(useShiftStore().monthlyShiftSche
 const toParams = ({ planStartTime, planStartTimeX, planEndTimeX }: ShiftScheduleEntry): ShiftParams =>
   ({ planStartTime, planStartTimeX, planEndTimeX })
 
-/** Whether two times are the same. Some back ends leave out the seconds. */
-const isSameTime = (one: string | undefined, other: string) => momentOf(one).getTime() === momentOf(other).getTime()
+/** Whether two times are in the same minute. Users enter only minutes. */
+const isSameTime = (one: string | undefined, other: string) => toMinute(one) === toMinute(other)
 
 export async function isRecorded(written: WrittenChange) {
   const shift = shiftAt(momentOf(written.joinStartTime))!
   const own = await getChangesOf({ ...toParams(shift), jobNumber: useSystemStore().sessionInfo!.syncJobNumber })
-  return own.some(({ machineNo, startTime, joinStartTime }) =>
-    machineNo === written.machineNo && isSameTime(startTime || joinStartTime, written.joinStartTime))
+  return own.some(({ machineNo, startTime }) => machineNo === written.machineNo && isSameTime(startTime, written.joinStartTime))
 }
 
 /** Returns a change of the same frame that began less than an hour before or after this one. It is probably the same. */
@@ -83,11 +84,15 @@ export async function findRecorded(written: WrittenChange) {
 
 type CorrectedChange = WrittenChange & { taskId: Id }
 
-export const correctChange = (change: CorrectedChange) => apiPost({ url: url('updateTask'), data: change })
+export const correctChange = (change: CorrectedChange) =>
+  apiPost({ url: url('updateTask'), data: { ...change, joinStartTime: `${toMinute(change.joinStartTime)}:00` } })
 
 export async function isCorrected({ taskId, trackNo, joinStartTime }: CorrectedChange) {
-  const change = (await getRovingChange(taskId))?.changeyarnTask
-  return isSameTime(change?.joinStartTime, joinStartTime) && String(change?.trackNo) === trackNo
+  const change = (await getRovingChange(taskId))?.changeyarnTask ?? {}
+  if (change.trackNo && change.trackNo !== trackNo) return false
+  if (change.joinStartTime && !isSameTime(change.joinStartTime, joinStartTime)) return false
+  if (!change.trackNo || !change.joinStartTime) throw new Error('The back end sends a roving change without its track or start')
+  return true
 }
 
 const ownMill = () => ({ factoryCode: useSystemStore().sessionInfo?.factoryCode })
@@ -107,8 +112,12 @@ const readOwnChange = record({
 })
 export type OwnChange = Read<typeof readOwnChange>
 
-export const getChangesOf = (asked: ShiftParams & { jobNumber: string }) =>
-  apiGet({ url: url('rank/detail'), params: { ...asked, ...ownMill() } }, listOrEmpty(readOwnChange))
+/** Returns the roving changes of a worker in a shift. Some back ends send only one of the two fields with the start. */
+export async function getChangesOf(asked: ShiftParams & { jobNumber: string }): Promise<OwnChange[]> {
+  const changes = await apiGet({ url: url('rank/detail'), params: { ...asked, ...ownMill() } }, listOrEmpty(readOwnChange))
+  return changes.map(change =>
+    ({ ...change, startTime: change.startTime || change.joinStartTime, joinStartTime: change.joinStartTime || change.startTime }))
+}
 
 // The hours that a spinning frame ran between its roving changes.
 const readFrameIntervals = record({

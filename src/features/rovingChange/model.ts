@@ -1,4 +1,4 @@
-import { momentOf, NO_VALUE, number, record, text, time, type Read, type Reader } from '@/core'
+import { formatDateTime, momentOf, NO_VALUE, number, record, text, time, type Read, type Reader } from '@/core'
 import { currentTime } from '@/platform'
 import type { OrderState } from '@/shared/orders'
 import { count, t } from '@/texts'
@@ -92,6 +92,9 @@ const last = Number.MAX_SAFE_INTEGER
 const numberIn = (text = '', pattern = /-?\d+(\.\d+)?/) => Number(pattern.exec(text)?.[0])
 /** Converts a time to milliseconds since 1970. Returns NaN without a time. */
 export const timeOf = (time: string | undefined) => momentOf(time).getTime()
+
+/** Writes a time without its seconds, such as "2025-06-18 14:20", since users enter none. */
+export const toMinute = (time: string | undefined) => formatDateTime(time, { format: 'yyyy-MM-dd HH:mm', fallback: '' })
 
 export const byTrack = ({ trackNo }: RovingChange) => numberIn(trackNo) || last
 

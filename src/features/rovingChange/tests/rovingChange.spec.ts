@@ -4,6 +4,7 @@ import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, homeCard, message, onTop, tap } from '../../../../tests/touch'
 import { watchRequests } from '../../../../tests/visits'
+import forms from './forms'
 import { nextChange, ownChanges, recordChange, startChange } from './changes'
 
 const list = 'mod/HSG/rovingChange/rovingChangeList'
@@ -149,6 +150,46 @@ for (const isRenewed of [false, true]) {
     expect(await recorded()).toMatchObject({ trackNo: 8, startTime: '2025-06-18 12:30:00' })
   })
 }
+
+/** Replaces the values of fields in the reply to a request. Fields with the value `undefined` are left out. */
+const changeFields = (phone: Page, url: string | RegExp, fields: Record<string, unknown>) => phone.route(url, async request => {
+  const reply = await request.fetch()
+  const content: unknown = JSON.parse(await reply.text(), (name, value) => name in fields ? fields[name] : value as unknown)
+  await request.fulfill({ response: reply, json: content })
+})
+
+test('a change is corrected although the back end leaves out its track and start in the single record', async ({ world, signIn }) => {
+  await recordChange(world, 'xshsg')
+  const phone = await signIn('xshsg', { at: history })
+  await changeFields(phone, /mesChangeyarnTask\/\d+/, { trackNo: undefined, joinStartTime: undefined })
+  await onTop(phone).getByRole('row').filter({ hasText: '13:00' }).getByRole('button', { name: '更改' }).tap()
+  await answer(phone, '8')
+  await answer(phone, '确定')
+  await expect(message(phone)).toContainText('更改成功')
+  const corrected = (await ownChanges(world)).find(({ machineNo }) => machineNo === '7')
+  expect(corrected).toMatchObject({ trackNo: 8, startTime: '2025-06-18 13:00:00' })
+})
+
+test('a change is started by a worker who is known only by name, although the answer is lost', async ({ world, signIn }) => {
+  const { fill, send, path } = forms['start of a change']
+  const phone = await signIn('xshsg')
+  await changeFields(phone, /mesChangeyarnTask\/\d+/, { jobNumber: undefined, taskId: undefined })
+  await fill(phone)
+  world.switches.loseOnce(path)
+  await send(phone)
+  await expect(message(phone)).toContainText('操作成功')
+})
+
+test('a change is recorded for a frame without a code', async ({ world, signIn }) => {
+  const { fill, send, held } = forms['record of a change']
+  const before = await held(world)
+  const phone = await signIn('xshsg')
+  await changeFields(phone, '**/getMachineListByUserFactoryAndPost', { machineCode: '' })
+  await fill(phone)
+  await send(phone)
+  await expect(message(phone)).toContainText('录入成功')
+  expect(await held(world)).toBe(before + 1)
+})
 
 test.describe('just after a change of shift', () => {
   test.use({ start: '2025-06-18 10:05:00' })
