@@ -56,12 +56,14 @@ export async function findEqualAnomalies({ factoryCode, machineNo, errorText }: 
 /** 1: drafting rollers, 2: guide rollers */
 export type RollerType = '1' | '2'
 
-/** A day on which reground rollers were put back into a machine. */
-const readMark = record({
-  id: text,
-  day: number,
-  dayStr: text,
-})
+/** Returns the day of the month in a text such as "18日" or "20250618". */
+const dayIn = (written: string | undefined) => Number(/(\d\d?)\D*$/.exec(written ?? '')?.[1]) || undefined
+
+/** Reads a day on which reground rollers were put back into a machine. With some back ends, only `dayStr` names the day. */
+function readMark(sent: unknown) {
+  const mark = record({ id: text, day: text, dayStr: text })(sent)
+  return mark && { ...mark, day: dayIn(mark.dayStr) ?? dayIn(mark.day) }
+}
 export type Mark = Read<typeof readMark>
 
 const readBoardRow = record({
@@ -102,7 +104,8 @@ export const saveRegrind = ({ machineNo: _, ...data }: NewRegrind) => apiPost({ 
  * loaded one by one.
  */
 export async function findEqualRegrinds({ type, factoryCode, machineNo, diameter, onMachineDate }: NewRegrind) {
-  const [, month, day] = onMachineDate.split('-').map(Number)
+  const [year, month, day] = onMachineDate.split('-').map(Number)
+  if (year !== now().getFullYear()) throw new Error('The overview lacks the regrinds of former years')
   const marks = (await getBoard({ type, factoryCode }))
     .flatMap(row => row.machineNo === machineNo ? row.monthDaysMap?.[month!] ?? [] : [])
     .filter(agreesWith({ day }))
