@@ -70,3 +70,32 @@ test('a dust cleaning is in the list of its month, with its photos', async ({ si
   await onTop(phone).getByRole('row').nth(1).tap()
   await expect(phone.getByRole('dialog').locator('.files .tile')).toHaveCount(1)
 })
+
+test('a worker without granted mills sees the regrinds of the own mill', async ({ signIn }) => {
+  const phone = await signIn('pkzzg')
+  await phone.route('**/currentUserFactories', async request => {
+    const reply = await request.fetch()
+    await request.fulfill({ response: reply, json: { ...await reply.json() as object, data: [] } })
+  })
+  const [request] = await Promise.all([phone.waitForRequest(/rollerRegrindLog\/board.*type=1/), phone.reload()])
+  expect(new URL(request.url()).searchParams.get('factoryCode')).toBe('10020101')
+  const asked = phone.waitForRequest(/rollerRegrindLog\/board(?!.*limit)/)
+  await phone.locator('[data-section=HomeRollerRegrind]').first().getByRole('button', { name: '更多' }).tap()
+  expect(new URL((await asked).url()).searchParams.get('factoryCode')).toBe('10020101')
+})
+
+test.describe('on the first day of a year', () => {
+  test.use({ start: '2026-01-01 14:20:00' })
+
+  test('a regrind of the day before can be recorded', async ({ world, signIn }) => {
+    const { user, at, fill, send } = forms.regrind
+    const phone = await signIn(user, { at })
+    await fill(phone)
+    await onTop(phone).locator('.row').filter({ hasText: '皮辊上机日期' }).getByRole('button').tap()
+    await phone.getByRole('dialog').getByRole('button', { name: '12月' }).tap()
+    await phone.getByRole('dialog').getByRole('button', { name: '31' }).tap()
+    const sent = phone.waitForRequest(/rollerRegrindLog\/save/)
+    await send(phone)
+    expect((await sent).postDataJSON()).toMatchObject({ onMachineDate: '2025-12-31' })
+  })
+})
