@@ -87,7 +87,7 @@ test('a worker without granted mills sees the regrinds of the own mill', async (
 test.describe('on the first day of a year', () => {
   test.use({ start: '2026-01-01 14:20:00' })
 
-  test('a regrind of the day before can be recorded', async ({ world, signIn }) => {
+  test('a regrind of the day before can be recorded', async ({ signIn }) => {
     const { user, at, fill, send } = forms.regrind
     const phone = await signIn(user, { at })
     await fill(phone)
