@@ -174,6 +174,14 @@ export function findFilledIn<State extends Values>(before: State, present: State
   }
 }
 
+/**
+ * Returns the fields that a colleague has emptied since the user saw them, and that the user would fill in again. Only
+ * for a checklist of which the back end returns all values: otherwise a missing value may still be saved.
+ */
+export const findEmptied = <State extends Values>(before: State, present: State, wanted: State) =>
+  (Object.keys(wanted) as (string & keyof State)[]).filter(field =>
+    field in present && isEmpty(present[field]) && !isEmpty(before[field]) && !isEmpty(wanted[field]))
+
 /** Returns the values of a checklist as they stand on the screen. Empty fields get what a colleague has filled in. */
 export const fillGaps = <State extends Values>(before: State, present: State, wanted: State): State =>
   ({ ...wanted, ...Object.fromEntries(findFilledIn(before, present, wanted).added.map(field => [field, present[field]])) })

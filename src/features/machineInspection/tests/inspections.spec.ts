@@ -115,6 +115,14 @@ test('two workers who fill in the same checklist keep each other\'s results, and
   await expect.poll(results).toEqual([0, 1, 1, 0])
   await answer(first, '仍然提交')
   await expect.poll(results, 'what the second worker saved during the question stays').toEqual([0, 1, 0, 0])
+
+  await expect(box(first, `${names[3]} 异常`)).toBeChecked()
+  inspectionBy(world, id)!.items[3]!.checkResult = null
+  await tap(first, '暂存')
+  await expect(first.getByRole('dialog')).toContainText(`${names[3]}：未检查`)
+  await answer(first, '先看看')
+  await expect(box(first, `${names[3]} 异常`)).not.toBeChecked()
+  expect(results()).toEqual([0, 1, 0, null])
 })
 
 test('a worker who reports an item after a colleague reads that, and the form closes', async ({ world, signIn }) => {
