@@ -25,8 +25,9 @@ export const keysOf = (records: readonly { id?: RecordKey, createTime?: string }
  * form.
  */
 export async function isAmongFiles(sent: string, found: readonly (string | undefined | Promise<string | undefined>)[]) {
-  const files = await Promise.all(found)
-  if (files.includes(sent)) return true
+  const replies = await Promise.allSettled(found)
+  if (replies.some(reply => reply.status === 'fulfilled' && reply.value === sent)) return true
+  const files = await Promise.all(found) // Rejects if a request has failed.
   if (files.includes(undefined)) throw new Error('The back end lists a record without its files')
   return false
 }

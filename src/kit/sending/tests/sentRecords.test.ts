@@ -26,5 +26,8 @@ it.each([
 it('a form counts neither as sent nor as missing beside a record without files', async () => {
   await expect(isAmongFiles('7,8', ['5', Promise.resolve(undefined)])).rejects.toThrow()
   expect(await isAmongFiles('7,8', ['5', Promise.resolve('7,8'), undefined])).toBe(true)
+  const refused = () => Promise.reject(new Error('refused'))
+  expect(await isAmongFiles('7,8', [refused(), '7,8'])).toBe(true)
+  await expect(isAmongFiles('7,8', [refused(), '5'])).rejects.toThrow('refused')
   expect(await isAmongFiles('7,8', ['5', Promise.resolve('7')])).toBe(false)
 })
