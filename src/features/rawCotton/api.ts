@@ -121,15 +121,17 @@ type PlateOrder = Setting & OwnPluckers['operator'] & {
 export const orderPlate = (data: PlateOrder) => apiPost({ url: 'mesmultidata/plucker/orders', data })
 
 /**
- * Returns the ids of the plates that the user has ordered for a plucker. Lists don't name the orderer, so the details
- * of each plate are loaded.
+ * Returns the ids of all plates that were ordered for a plucker or, with the ids from `before` an order, of those that
+ * the user has ordered since then. Lists don't name the orderer, so the details of the new plates are loaded.
  */
-export async function findOrdered({ machineNumber, employeeName }: PlateOrder) {
+export async function findOrdered({ machineNumber, employeeName }: PlateOrder, before?: readonly unknown[]) {
   const at = (days: number) => formatDateTime(dayjs(now()).add(days, 'day').toDate(), 'yyyy-MM-dd HH:mm:ss')
   const plates = await getPlates({ startTime: at(-1), endTime: at(1) }) ?? []
   const ids = plates
     .filter(plate => numberOf(plate) === machineNumber && plate.pluckerOrderStatus !== 'Canceled')
     .map(({ id }) => id)
-  const details = await Promise.all(ids.map(getPlate))
-  return ids.filter((_, place) => details[place]?.recordInfo?.employeeName === employeeName)
+  if (!before) return ids
+  const added = ids.filter(id => !before.includes(id))
+  const details = await Promise.all(added.map(getPlate))
+  return added.filter((_, place) => details[place]?.recordInfo?.employeeName === employeeName)
 }

@@ -38,9 +38,10 @@ export interface FormOptions<What, Reply> {
   arrived?: (what: What) => Promise<unknown>
   /**
    * Returns the keys of the user's records that equal the form, for forms that can be sent more than once. The
-   * function is called before and after sending. The form has arrived if there is a new record.
+   * function is called before and after sending. The form has arrived if there is a new record. `before` holds the keys
+   * from before sending: only the other records have to be compared with the form.
    */
-  findEqual?: (what: What) => Promise<readonly RecordKey[]>
+  findEqual?: (what: What, before?: readonly RecordKey[]) => Promise<readonly RecordKey[]>
   /** The message after the form has arrived. Default: "操作成功" (done). null shows nothing. */
   success?: string | null | ((what: What) => string)
   /** The text before the reason of a failure. */

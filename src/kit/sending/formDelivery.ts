@@ -67,7 +67,7 @@ export function createFormDelivery<What, Reply>(
     if (!arrived && (!findEqual || !equalBefore)) return undefined
     return async () => {
       if (await arrived?.(what as What)) return true
-      const equal = equalBefore && await findEqual?.(what as What)
+      const equal = equalBefore && await findEqual?.(what as What, equalBefore)
       return equal?.some(key => !equalBefore!.includes(key))
     }
   }
