@@ -27,14 +27,19 @@ export function renewIfOutdated({ asked, busy, error, renew }: Renewable, hasRet
 
 /**
  * Reloads data while the user sees the component: after changes, when the user returns, and every few minutes. Data that
- * never changes (`isLasting`) is asked for again only after a failure.
+ * never changes (`isLasting`) is asked for again only after a failure, and only once until the user returns.
  */
 export function renewInView(load: Renewable, isLasting = false) {
   const shown = usePageShown()
   const inView = useInView()
   if (!isLasting) reloadWithPage(load, () => inView.value)
+  /** The latest request that this function has sent. */
+  let renewal: Renewable['asked'] = null
   watch([shown, inView, changes, () => load.asked, () => currentTime()], ([, isSeen], [wasShown]) => {
-    if (isSeen && (!isLasting || load.error)) renewIfOutdated(load, !wasShown)
+    if (!isSeen || (isLasting && (!load.error || (wasShown && load.asked === renewal)))) return
+    const { asked } = load
+    renewIfOutdated(load, !wasShown)
+    if (load.asked !== asked) renewal = load.asked
   })
 }
 

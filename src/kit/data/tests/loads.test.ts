@@ -219,6 +219,29 @@ describe('useLoad', () => {
     vi.useRealTimers()
   })
 
+  it('asks for a missing picture only once more, and again when the user returns', async () => {
+    vi.useFakeTimers({ toFake: ['Date', 'setInterval'] })
+    followTime()
+    const picture = slowBackEnd<string, []>()
+    inPage(() => useLoad({ load: picture.load, lasting: true }))
+    const failFor = async (minutes: number) => {
+      for (let step = 0; step < minutes * 2; step++) {
+        picture.asked.at(-1)!.fail(new Error('gone'))
+        await settled()
+        vi.advanceTimersByTime(31_000)
+        await nextTick()
+      }
+      return picture.asked.length
+    }
+    expect(await failFor(10)).toBe(2)
+    page.shown.value = false
+    await nextTick()
+    page.shown.value = true
+    await nextTick()
+    expect(await failFor(10)).toBe(4)
+    vi.useRealTimers()
+  })
+
   it('reloads data that was hidden for a while, unless it never changes', async () => {
     vi.useFakeTimers({ toFake: ['Date'] })
     const { asked, told } = open()
