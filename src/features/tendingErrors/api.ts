@@ -50,9 +50,11 @@ export async function findErrorReports(page: PageNumber, status: string | undefi
     url: 'admin/error/report/page',
     params: { ...page, jobNumber: workCode, workCode, approvalStatus: status },
   }, pageOf(anyRecord))
+  const own = found.records.filter(record => isOwn(record, user))
   return {
     ...found,
-    records: found.records.filter(record => isOwn(record, user)).map(toRow),
+    total: own.length < found.records.length ? undefined : found.total, // It also counts the reports of other users.
+    records: own.map(toRow),
     // `isFollowed` needs the unfiltered page: without the reports of other users, a full page would look like the
     // last one.
     pages: page.current + (isFollowed(found, page) ? 1 : 0),

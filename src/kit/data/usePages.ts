@@ -52,9 +52,19 @@ interface Rows<Row> {
   next: (() => Promise<Rows<Row>>) | null
 }
 
-/** The requested size of a page, or a smaller one that the back end tells. */
-const sizeOf = ({ records, size = 0 }: Page<unknown>, asked: PageNumber) =>
-  size > 0 && size >= records.length ? Math.min(size, asked.size) : asked.size
+/**
+ * The size of the pages that the back end sends: the requested one, or a smaller one. Either the back end tells it, or
+ * the first page holds fewer rows although others follow.
+ */
+function sizeOf({ records, total, size = 0 }: Page<unknown>, asked: PageNumber) {
+  const told = size > 0 && size >= records.length ? Math.min(size, asked.size) : asked.size
+  const isCut = asked.current === 1 && records.length > 0 && records.length < Math.min(told, total ?? 0)
+  return isCut ? records.length : told
+}
+
+/** Whether a page repeats the one before. Some back ends ignore the number of the page, and would be asked for ever. */
+const isRepeated = <Row>(records: readonly Row[], before: readonly Row[], textOf: (row: Row) => string = JSON.stringify) =>
+  records.length > 0 && records.map(textOf).join() === before.map(textOf).join()
 
 /** Whether more rows may follow a page. If the back end sends no length, a full page means that there may be another one. */
 export function isFollowed(page: Page<unknown>, asked: PageNumber) {
@@ -66,14 +76,15 @@ export function isFollowed(page: Page<unknown>, asked: PageNumber) {
 
 /** Loads a whole list. Usually a single page of `size` rows holds it, but some back ends send smaller pages. */
 export async function getAllRows<Row>(load: (page: PageNumber) => Promise<Page<Row>>, size: number): Promise<Row[]> {
-  const first = await load({ current: 1, size })
-  const rows = [...first.records]
-  const isCut = rows.length > 0 && rows.length < size && (first.total ?? 0) > rows.length
-  let [last, page]: [Page<Row>, PageNumber] = [first, { current: 1, size: isCut ? rows.length : size }]
+  let page: PageNumber = { current: 1, size }
+  let last = await load(page)
+  const rows = [...last.records]
   while (last.records.length && isFollowed(last, page)) {
-    page = { ...page, current: page.current + 1 }
-    last = await load(page)
-    rows.push(...last.records)
+    page = { current: page.current + 1, size: sizeOf(last, page) }
+    const next = await load(page)
+    if (isRepeated(next.records, last.records)) break
+    rows.push(...next.records)
+    last = next
   }
   return rows
 }
@@ -93,33 +104,41 @@ export function usePages<K, Row>({ key, load, rowKey, first = 20, then = 10, per
 
   /** The key of a row as a text. Empty if the back end hasn't sent it. */
   const keyOf = (row: Row) => String(row[rowKey] ?? '')
+  const textOf = (row: Row) => keyOf(row) || JSON.stringify(row)
 
   /** Loads the first rows. A refresh loads as many rows as are shown, so that the user keeps the position in the list. */
   async function loadFirst(asked: K) {
     const shown = isRestarting ? 0 : list.data.rows.length
-    let loaded = await getPage([], { current: 1, size: Math.max(first, Math.ceil(shown / then) * then) }, asked, shown)
+    let loaded = await getPage([], { current: 1, size: Math.max(first, Math.ceil(shown / then) * then) }, asked, { shown })
     while (loaded.next && loaded.rows.length < shown) loaded = await loaded.next()
     return loaded
   }
 
-  async function getPage(before: readonly Row[], page: PageNumber, asked: K, shown = 0): Promise<Rows<Row>> {
+  async function getPage(
+    before: readonly Row[],
+    page: PageNumber,
+    asked: K,
+    { shown = 0, last = [] }: { shown?: number, last?: readonly Row[] },
+  ): Promise<Rows<Row>> {
     const reply = await load(page, asked) as Partial<Page<Row>> | null
     const records = reply?.records ?? []
+    if (isRepeated(records, last, textOf)) return { rows: before, total: reply?.total || before.length, next: null }
     // Some back ends limit the size of a page. Others follow then, although the page holds fewer rows than requested.
     const isLimited = records.length > 0 && records.length < shown
     const sent = { ...reply, records, size: isLimited ? records.length : reply?.size }
     // Rows that were added meanwhile push others to the next page, so the phone gets them twice.
     const known = new Set(before.map(keyOf))
     const rows = [...before, ...records.filter(row => !keyOf(row) || !known.has(keyOf(row)))]
-    return listOf(rows, sent, { current: page.current, size: sizeOf(sent, page) }, asked)
+    return listOf(rows, sent, page, asked)
   }
 
   function listOf(rows: readonly Row[], last: Page<Row>, page: PageNumber, asked: K): Rows<Row> {
     if (!isFollowed(last, page)) return { rows, total: last.total || rows.length, next: null }
-    const loaded = page.current * page.size
-    const size = page.size >= then && loaded % then === 0 ? then : page.size
+    const sent = sizeOf(last, page)
+    const loaded = page.current * sent
+    const size = sent >= then && loaded % then === 0 ? then : sent
     const following = { current: loaded / size + 1, size }
-    return { rows, total: last.total || undefined, next: () => getPage(rows, following, asked) }
+    return { rows, total: last.total || undefined, next: () => getPage(rows, following, asked, { last: last.records }) }
   }
 
   function keepFirst(name: UserDataName) {

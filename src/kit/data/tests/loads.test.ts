@@ -397,7 +397,7 @@ describe('usePages', () => {
   it.each<[string, Partial<Page<Task>>, string[]]>([
     ['in one page', { total: 25 }, ['1 100']],
     ['in smaller pages', { total: 25 }, ['1 100', '2 10', '3 10']],
-    ['in smaller pages with their size, but without a total', { size: 10 }, ['1 100', '2 100', '3 100']],
+    ['in smaller pages with their size, but without a total', { size: 10 }, ['1 100', '2 10', '3 10']],
   ])('is loaded whole if the back end sends it %s', async (_, told, requests) => {
     const most = requests.length > 1 ? 10 : 100
     const sent: string[] = []
@@ -407,6 +407,30 @@ describe('usePages', () => {
       return { ...told, records: tasks(1, 25).slice(start, start + Math.min(size, most)) }
     }, 100)
     expect([rows.length, new Set(rows).size, sent]).toEqual([25, 25, requests])
+  })
+
+  it('is loaded whole if the back end sends at most 10 rows at a time, and doesn\'t tell so', async () => {
+    const { asked, list, told } = openList()
+    for (let page = 0; page < 8 && asked[page]; page++) {
+      const [{ current, size }] = asked[page]!.by
+      const start = (current - 1) * Math.min(size, 10)
+      asked[page]!.answer({ records: tasks(1, 69).slice(start, start + Math.min(size, 10)), total: 69 })
+      await settled()
+      void list.more()
+    }
+    expect(told()).toBe('69 of 69, end, idle')
+  })
+
+  it('ends if the back end ignores the number of the page', async () => {
+    const { asked, list, told } = openList()
+    for (let page = 0; page < 8 && asked[page]; page++) {
+      asked[page]!.answer({ records: tasks(1, asked[page]!.by[0].size) })
+      await settled()
+      void list.more()
+    }
+    expect([told(), asked.length]).toEqual(['20 of 20, end, idle', 3])
+    const load = vi.fn(async () => ({ records: tasks(1, 20) }))
+    expect([await getAllRows(load, 20), load.mock.calls.length]).toEqual([tasks(1, 20), 2])
   })
 
   it('ends without a total at the first page that is not full', async () => {
