@@ -31,10 +31,15 @@ export function readChosen(page: OpenPage) {
  * or undefined if the session has ended: the user is then told after the next login. The question closes when `until`
  * resolves.
  */
-export async function askToReturn(address: string, text: string, sessionEnd: AbortSignal, until?: Promise<unknown>) {
+export async function askToReturn(
+  { address, title }: Pick<StoredDraft, 'address' | 'title'>,
+  text: string,
+  sessionEnd: AbortSignal,
+  until?: Promise<unknown>,
+) {
   if (sessionEnd.aborted) return undefined
   const page = pageAt(fromAddress(address).path)
-  const returns = await askUser({ title: page && titleOf(page), text, yes: t('sending_module.openForm'), no: t('sending_module.later'), until })
+  const returns = await askUser({ title: title ?? (page && titleOf(page)), text, yes: t('sending_module.openForm'), no: t('sending_module.later'), until })
   return sessionEnd.aborted ? undefined : returns
 }
 
@@ -96,7 +101,7 @@ const isOnTop = ({ address }: StoredDraft) => !!topPage.value && toAddress(topPa
 
 async function tellOutcome(writer: string, draft: StoredDraft, sessionEnd: AbortSignal) {
   const text = t(draft.sent.length ? 'sending_module.unknown' : 'sending_module.notSent')
-  const returns = await askToReturn(draft.address, text, sessionEnd)
+  const returns = await askToReturn(draft, text, sessionEnd)
   if (returns === undefined) return
   if (draft.isSecret) await removeDraft(writer, draft)
   else if (!draft.sent.length || !draft.isFindable)

@@ -31,6 +31,8 @@ export interface StoredDraft {
   since: number
   /** The address of the form's page. */
   address: string
+  /** The title of the sheet that holds the form, if it isn't a part of its page. */
+  title?: string
   /** What was chosen on the page, such as its day, by the names of the choices. The page can then show the form again. */
   chosen?: Readonly<Record<string, string | null>>
   /** The time at which the phone last stored the draft, in milliseconds since 1970. */

@@ -75,8 +75,10 @@ export function useDraft(formName: FormName, initialFields: Fields = {}) {
   const storeDefaults = () =>
     Promise.all(fields.findUnchanged().map(field => storeField(writer, present.value, field, fields.read(field))))
 
+  let title: string | undefined
+
   function change(changes: Partial<StoredDraft>) {
-    present.value = { ...present.value, ...changes }
+    present.value = { ...present.value, title, ...changes }
     return storeDraft(writer, present.value)
   }
   const transit = (event: DraftEvent, changes: Partial<StoredDraft> = {}) =>
@@ -109,6 +111,9 @@ export function useDraft(formName: FormName, initialFields: Fields = {}) {
     form,
     subject,
     hold: fields.hold,
+    /** The title of the sheet that holds the form. It names the form while the user is elsewhere. */
+    get title() { return title },
+    set title(text) { title = text },
     get hasLeft() { return !!left.value },
     /** Whether the form was sent, and it isn't known yet if it has arrived. */
     get isDoubtful() {

@@ -8,7 +8,7 @@ import { isOurFault } from '@/core/errors'
 import { askUser, showToast } from '@/platform'
 import { t } from '@/texts'
 import { noteChange } from '../data/changes'
-import { getSeen, keepSeen, LookFirstError, readPresent, withOwnValues, type Topic } from './basis'
+import { getSeen, keepSeen, LookFirstError, readPresent, withOwnValues } from './basis'
 import { UnknownDeliveryError, wait, waitUntilOnline, withTopic } from './deliver'
 import type { Form, FormOptions } from './form'
 import { createFormDelivery, type Arrival } from './formDelivery'
@@ -104,7 +104,7 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
     }
   }
 
-  async function sendOnce(topic?: Topic): Promise<Arrival<What, Reply>> {
+  async function sendOnce(): Promise<Arrival<What, Reply>> {
     const asked = typeof question === 'function' ? await question() : question
     if (sessionEnd.aborted) throw userAbort()
     if (asked) await confirm(asked)
@@ -115,20 +115,20 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
     const textSent = draft?.text()
     const earlier = await delivery.findEarlierArrival()
     if (earlier) return delivery.toArrival(earlier)
-    const arrival = await delivery.transmit(await putOnPresent(what, seen as State, topic))
+    const arrival = await delivery.transmit(await putOnPresent(what, seen as State))
     // An open form deals with later changes itself.
     return { ...arrival, isChanged: !findOpenForm() && draft?.text() !== textSent }
   }
 
   /** Tells the user what colleagues have changed since the user saw the data, and puts the form on top of it. */
-  async function putOnPresent(what: What, seen: State, topic?: Topic) {
+  async function putOnPresent(what: What, seen: State) {
     if (!basedOn) return what
     const before = (present: State) => withOwnValues(seen, present, draft.ownValues)
     const present = await readPresent({
       read: () => basedOn.read(what),
       refuse: state => basedOn.refuse?.(before(state), state, what),
       tell: state => basedOn.tell?.(before(state), state, what),
-    }, { topic, isNeeded: !!basedOn.merge })
+    }, { topic: () => isFormOnTop() ? undefined : getTitle(), isNeeded: !!basedOn.merge })
     if (isInterim?.(what)) draft.noteOwnValues(basedOn.valuesOf?.(what))
     return present && basedOn.merge ? basedOn.merge(before(present), present, what) : what
   }
@@ -141,7 +141,7 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
       faults.hide()
     }
     if (isChanged && !goesOn) void askUser({ text: t('sending_module.arrivedUnchanged'), yes: t('dialog.confirm') })
-    else if (success && isLate && !isFormOnTop()) void askUser({ title: titleOf(page.page), text: textFor(success, what), yes: t('dialog.confirm') })
+    else if (success && isLate && !isFormOnTop()) void askUser({ title: getTitle(), text: textFor(success, what), yes: t('dialog.confirm') })
     else if (success) showToast(textFor(success, what), { icon: 'success' })
     void done?.(what, reply)
     if (isChanged && goesOn) return noteChange() // The user is still typing, so the form stays open.
@@ -168,6 +168,7 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
   }
 
   const isFormOnTop = () => openForms.get(name)?.page === topPage.value
+  const getTitle = () => draft?.title ?? titleOf(page.page)
 
   /**
    * Whether the form may still arrive: because its response was lost, or because the user has cancelled this attempt
@@ -183,7 +184,7 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
    * still arrive, `search` ends the question.
    */
   async function offerReturn(error: Error, search?: Promise<unknown>) {
-    const returns = await askToReturn(address, error.message, sessionEnd, search)
+    const returns = await askToReturn({ address, title: draft?.title }, error.message, sessionEnd, search)
     if (returns === undefined) return
     if (!search) await (returns ? getLog().settle() : getLog().leave())
     if (returns) openAgain()

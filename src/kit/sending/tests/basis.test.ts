@@ -24,7 +24,7 @@ vi.mock('@/core', async original => ({
   isOpen: () => false,
   toAddress: () => 'score',
   useAppFacade: () => ({}),
-  useOpenPage: () => ({ page: {}, query: {} }),
+  useOpenPage: () => ({ page: { title: { text: 'Score' } }, query: {} }),
   useSystemStore: () => ({ sessionInfo: { userId: 'u1' } }),
 }))
 vi.mock('@/texts', async original => ({ ...await original<object>(), t: (key: string) => key }))

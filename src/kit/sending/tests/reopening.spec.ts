@@ -4,6 +4,7 @@ import { colleaguesOf, personBy } from '@mill/world/people/people'
 import type { World } from '@mill/world'
 import { firstLeft } from '../../../features/roomInspections/tests/samples'
 import { ownChanges, recordChange } from '../../../features/rovingChange/tests/changes'
+import roving from '../../../features/rovingChange/tests/forms'
 import { confirm, fillReplacement } from '../../../features/shiftManagement/tests/staffing'
 import parts from '../../../features/wearParts/tests/forms'
 import { scoreAll } from '../../../features/wiping/tests/wipings'
@@ -97,6 +98,24 @@ const forms: Record<string, Sample> = {
       await expect(onTop(phone).getByRole('button', { name: '2025年7月' })).toBeVisible()
     },
   },
+  'the sheet of a machine far down in the list': {
+    user: 'tjwy',
+    at: 'mod/productionCorrection/mainPage',
+    async fill(phone) {
+      const outputs = onTop(phone).getByPlaceholder('kg')
+      await expect(async () => {
+        await outputs.last().scrollIntoViewIfNeeded()
+        expect(await outputs.count()).toBeGreaterThan(24)
+      }).toPass()
+      await outputs.nth(24).fill('118.5')
+    },
+    send: phone => onTop(phone).getByRole('button', { name: '同步更新' }).nth(24).tap(),
+    path: /productionIssue\/\d/,
+    async shows(phone) {
+      await expect(onTop(phone).getByPlaceholder('kg').first()).toHaveValue('118.5')
+      await expect(onTop(phone).getByPlaceholder('kg').first()).toBeInViewport()
+    },
+  },
   'the second room of a plan': {
     user: 'hqgly_inspect',
     at: world => `mod/HQGLY/inspection/inspectionCreate?${new URLSearchParams(firstLeft(world))}`,
@@ -163,4 +182,20 @@ test('a tap on 先看看 opens the page of a form again, and its sheet with the 
   await expect(phone.getByRole('dialog')).toContainText('轨道号：5')
   await answer(phone, '先看看')
   await form.shows(phone)
+})
+
+test('the late result of a form in a sheet of the home names the form, not the home', async ({ world, signIn }) => {
+  const { user, at, fill, send, path } = roving['record of a change']
+  const phone = await signIn(user, { at })
+  await fill(phone)
+  world.switches.delay(1000, path)
+  world.switches.lose(path)
+  world.switches.drop('rank/detail')
+  await send(phone)
+  await leaveWhileSending(phone)
+  await expect(phone.getByRole('dialog')).toHaveText(/^录入换纱\s*网络中断/)
+  await phone.context().setOffline(true)
+  world.switches.clear()
+  await phone.context().setOffline(false)
+  await expect(phone.getByRole('dialog')).toHaveText(/^录入换纱\s*[^网]*成功/)
 })
