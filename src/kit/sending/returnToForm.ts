@@ -3,9 +3,10 @@ import {
   fromAddress, pageAt, returnTo, sessionEnded, titleOf, toAddress, topPage, useOpenPage, useSystemStore,
   type OpenPage,
 } from '@/core'
-import { answered, askUser, online } from '@/platform'
+import { askUser, showLoading } from '@/platform'
 import { t } from '@/texts'
 import type { Choice } from '../data'
+import { wait } from './deliver'
 import { isSending, nextState } from './draftState'
 import { formsBeingSent } from './formsBeingSent'
 import { findDrafts, removeDraft, storeDraft, type StoredDraft } from './storedDrafts'
@@ -106,7 +107,18 @@ async function tellOutcome(writer: string, draft: StoredDraft, sessionEnd: Abort
   if (draft.isSecret) await removeDraft(writer, draft)
   else if (!draft.sent.length || !draft.isFindable)
     await storeDraft(writer, { ...draft, state: nextState(draft.state, returns ? 'settle' : 'leave') })
-  // Without a connection the page can't show the form, so the user has to be asked again.
-  else if (returns && online.value && answered.value) await storeDraft(writer, { ...draft, isReturnedTo: true })
-  if (returns) returnToForm(draft)
+  else if (returns && await isBackEndNear()) await storeDraft(writer, { ...draft, isReturnedTo: true })
+  if (returns && !sessionEnd.aborted) returnToForm(draft)
+}
+
+/**
+ * Whether the back end answers within a second. On a weaker connection the page may not load and can't show the form, so
+ * the user has to be asked again.
+ */
+async function isBackEndNear() {
+  const hideSpinner = showLoading()
+  const answer = useSystemStore().reloadSessionInfo().then(() => true, () => false)
+  const isNear = await Promise.race([answer, wait(1000).then(() => false)])
+  hideSpinner()
+  return isNear
 }

@@ -1,12 +1,11 @@
 import { ref, shallowReactive, watch } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { noteAnswer } from '@/platform'
 import type { Choice } from '../../data'
 import { inPage, settled } from '../../data/tests/inPage'
 import { tellOfAwaitedForms, useReopened } from '../returnToForm'
 import { useDraft } from '../useDraft'
 
-const phone = vi.hoisted(() => ({ touches: 0, user: 'u1' as string | null, kept: new Map<string, unknown>(), isFull: false }))
+const phone = vi.hoisted(() => ({ touches: 0, user: 'u1' as string | null, kept: new Map<string, unknown>(), isFull: false, isOnline: true }))
 const page = vi.hoisted(() => ({ page: {}, query: {} }))
 const askUser = vi.hoisted(() => vi.fn(async () => true))
 
@@ -14,7 +13,10 @@ vi.mock('@/core', async original => ({
   ...await original<object>(),
   toAddress: () => 'report',
   useOpenPage: () => page,
-  useSystemStore: () => ({ get sessionInfo() { return phone.user && { userId: phone.user } } }),
+  useSystemStore: () => ({
+    get sessionInfo() { return phone.user && { userId: phone.user } },
+    reloadSessionInfo: () => phone.isOnline ? Promise.resolve() : Promise.reject(new Error('no response')),
+  }),
 }))
 vi.mock('@/platform', async original => {
   const under = (prefix: string) => [...phone.kept.keys()].filter(key => key.startsWith(prefix)).sort()
@@ -148,9 +150,9 @@ it('a user who returns to a form that may have arrived isn\'t asked again, unles
     scope.stop()
     return askUser.mock.calls.length
   }
-  noteAnswer(false)
+  phone.isOnline = false
   expect([await startApp(), await startApp()]).toEqual([1, 2])
-  noteAnswer(true)
+  phone.isOnline = true
   expect([await startApp(), await startApp()]).toEqual([3, 3])
   expect((await openPage('06-18')).opened).toEqual([])
   await openForm()
