@@ -104,6 +104,19 @@ export type Plan = Read<typeof readPlan>
 
 export const isDone = ({ status }: PlanRoom) => status === 1
 
+/** A place as the lists of all places name it. */
+interface Named { value: string, label: string }
+
+/** Finds a chosen room in a plan. The plan may have other codes for its rooms, so it is also found by its names. */
+export function findPlanned(rooms: readonly PlanRoom[], { location, building, room }: { location?: Named, building?: Named, room: Named }) {
+  const isAt = (one: PlanRoom) =>
+    [one.buildingLocationCode, one.buildingLocation].includes(location?.value) || one.buildingLocationName === location?.label
+  const isIn = (one: PlanRoom) =>
+    [one.buildingId, one.buildingNo, one.roomId].includes(building?.value) || (one.buildingName === building?.label && isAt(one))
+  return rooms.find(({ roomCode }) => roomCode === room.value)
+    ?? rooms.find(one => one.roomName === room.label && !!building && isIn(one))
+}
+
 /** The progress of an inspection plan: `done` of `all` rooms, and their share in percent. */
 export function progressOf({ completedCount, checkedRooms, totalCount, totalRooms }: Plan) {
   const done = Math.max(0, completedCount ?? checkedRooms ?? 0)

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { cleanScore, dayOf, hoursOf, levelOf, nameOf, progressOf, readPlan, readResidentShift } from '../model'
+import { cleanScore, dayOf, findPlanned, hoursOf, levelOf, nameOf, progressOf, readPlan, readResidentShift } from '../model'
 
 it.each([['7a5', '75'], ['080', '80'], ['999', '100'], ['0', '0'], ['abc', '']])('the typed score %s becomes %s', (typed, score) => {
   expect(cleanScore(typed)).toBe(score)
@@ -26,6 +26,18 @@ it.each([
 
 it('the hours of a shift are unknown if the back end sent only its day', () => {
   expect(hoursOf(readResidentShift({ planStartTime: '2025-06-18', planEndTimeX: '2025-06-18 22:00:00' })!)).toBeUndefined()
+})
+
+it.each([
+  [{ roomCode: 'A1-301' }, true],
+  [{ roomCode: '7', buildingId: '11', roomName: '301' }, true],
+  [{ roomCode: '7', buildingId: '5', buildingName: '1号楼', buildingLocationName: '东区', roomName: '301' }, true],
+  [{ roomCode: '7', buildingId: '6', buildingName: '1号楼', buildingLocationName: '西区', roomName: '301' }, false],
+  [{ roomCode: '7', buildingId: '11', roomName: '302' }, false],
+])('a chosen room is found in a plan with the room %o: %s', (sent, isFound) => {
+  const { detailList } = readPlan({ detailList: [{ id: '1', ...sent }] })!
+  const chosen = { location: { value: 'E', label: '东区' }, building: { value: '11', label: '1号楼' }, room: { value: 'A1-301', label: '301' } }
+  expect(!!findPlanned(detailList!, chosen)).toBe(isFound)
 })
 
 it.each([

@@ -1,7 +1,9 @@
 import type { Page } from '@playwright/test'
+import { inspections } from '@mill/world/dormitory/inspections'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, faults, homeCard, message, onTop, tap } from '../../../../tests/touch'
 import forms from './forms'
+import { firstLeft } from './samples'
 
 const plans = 'mod/HQGLY/inspection/inspectionPlan'
 const fillFindings = async (phone: Page, score: string) => {
@@ -26,6 +28,26 @@ test('a plan is finished room by room', async ({ signIn }) => {
   await expect(onTop(phone).getByText('当前计划房间已全部检查完')).toBeVisible()
   await phone.goto(`#/${plans}`)
   await expect(plan).toContainText('60/60')
+})
+
+test('the rooms of a plan without its park are found by their names once the inspector has chosen the park', async ({ world, signIn }) => {
+  const phone = await signIn('hqgly_inspect')
+  await phone.route(/hostelInspectPlan/, async route => {
+    const reply = await route.fetch()
+    const body = await reply.text()
+    const otherCodes = body.replace(/"(buildingLocationCode|buildingId|roomCode)":/g, '$&"unknown","_":')
+    await route.fulfill({ response: reply, body: otherCodes.replace('"parkId":', '"_":') })
+  })
+  await phone.goto(`#/mod/HQGLY/inspection/inspectionPlanDetail?planId=${firstLeft(world).planId}`)
+  await onTop(phone).getByRole('button', { name: '去检查' }).first().tap()
+  await fillFindings(phone, '75')
+  await tap(phone, '提交')
+  await expect(faults(phone)).toHaveText('未获取到园区信息')
+  await onTop(phone).getByRole('button', { name: '请选择' }).tap()
+  await answer(phone, '阿克苏园区')
+  await tap(phone, '提交')
+  await expect(message(phone)).toHaveText('提交成功')
+  expect(inspections(world).at(-1)).toMatchObject({ score: 75, room: { name: '510' } })
 })
 
 test('a room that a colleague has inspected names the colleague, and leads on to the next one', async ({ signIn }) => {
