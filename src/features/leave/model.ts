@@ -32,18 +32,33 @@ export function getFirstLeaveDay(shift: ShiftScheduleEntry | null, now: Date) {
 
 const isSingleDay = ({ leaveStartDate, leaveEndDate }: LeaveRange) => leaveStartDate === leaveEndDate
 
+/**
+ * Returns the changed leave. If several days have become a single one, its end takes the part of its start, so that a
+ * half day doesn't count as a whole one.
+ */
+function withDays(before: LeaveRange, days: Partial<LeaveRange>): LeaveRange {
+  const range = { ...before, ...days }
+  const hadSeveralDays = !!before.leaveStartDate && !!before.leaveEndDate && !isSingleDay(before)
+  return hadSeveralDays && isSingleDay(range) ? { ...range, leaveEndDateType: range.leaveStartDateType } : range
+}
+
 /** Changes the first day. A last day that is empty or equals the first day changes too, since most leaves take a single day. */
 export const withFirstDay = (range: LeaveRange, day: string): LeaveRange =>
-  ({ ...range, leaveStartDate: day, leaveEndDate: !range.leaveEndDate || isSingleDay(range) ? day : range.leaveEndDate })
+  withDays(range, { leaveStartDate: day, leaveEndDate: !range.leaveEndDate || isSingleDay(range) ? day : range.leaveEndDate })
 
 /** Changes the part of the first day. On a leave of a single day, it is the part of the whole leave. */
 export const withFirstPart = (range: LeaveRange, part: number): LeaveRange =>
   ({ ...range, leaveStartDateType: part, leaveEndDateType: isSingleDay(range) ? part : range.leaveEndDateType })
 
-/** Changes the last day. The half of a single day isn't taken over to another last day. */
+/**
+ * Changes the last day. The half of a single day isn't taken over to another last day. A single day from its first to its
+ * second half is a whole one.
+ */
 export function withLastDay(range: LeaveRange, day: string): LeaveRange {
-  const wasSingleDay = isSingleDay(range) && day !== range.leaveEndDate
-  return { ...range, leaveEndDate: day, leaveEndDateType: wasSingleDay ? parts.wholeDay : range.leaveEndDateType }
+  if (!isSingleDay(range) || day === range.leaveEndDate) return withDays(range, { leaveEndDate: day })
+  const { leaveStartDateType: start, leaveEndDateType: end } = range
+  const isWhole = start === parts.firstHalf && end === parts.secondHalf
+  return { ...range, leaveStartDateType: isWhole ? parts.wholeDay : start, leaveEndDate: day, leaveEndDateType: parts.wholeDay }
 }
 
 export const withLastPart = (range: LeaveRange, part: number): LeaveRange => ({ ...range, leaveEndDateType: part })
@@ -75,21 +90,37 @@ export type Leave = Read<typeof readLeave>
 
 export const partIn = (code: string | undefined) => dayParts.find(({ value, name }) => code === String(value) || code === name)
 
-export const toDay = (written: string | undefined) => formatDateTime(written, { format: 'yyyy-MM-dd', fallback: '' })
+const toDay = (written: string | undefined) => formatDateTime(written, { format: 'yyyy-MM-dd', fallback: '' })
 
-export const startOfLeave = ({ leaveStartDate, leaveStartTime, startTime }: Leave) => toDay(leaveStartDate || leaveStartTime || startTime)
+const firstMoment = ({ leaveStartDate, leaveStartTime, startTime }: Leave) => leaveStartDate || leaveStartTime || startTime
+const lastMoment = ({ leaveEndDate, leaveEndTime, endTime }: Leave) => leaveEndDate || leaveEndTime || endTime
 
-/** Returns the start and the end of a leave, such as "2025-06-18 上半班" (first half of the shift). */
+export const startOfLeave = (leave: Leave) => toDay(firstMoment(leave))
+
+/** Returns the days and the parts of the day that a leave covers, for a form that repeats it. */
+export const rangeOf = (leave: Leave): LeaveRange => ({
+  leaveStartDate: startOfLeave(leave),
+  leaveStartDateType: partIn(leave.leaveStartDateType)?.value ?? parts.wholeDay,
+  leaveEndDate: toDay(lastMoment(leave)),
+  leaveEndDateType: partIn(leave.leaveEndDateType)?.value ?? parts.wholeDay,
+})
+
+/**
+ * Returns the start and the end of a leave, such as "2025-06-18 上半班" (first half of the shift). Older requests have a
+ * time in place of the part of the day: "2025-06-18 14:00".
+ */
 function momentsOf(leave: Leave) {
   const partOf = (code: string | undefined) => {
     const part = partIn(code)
     return part ? t(part.label) : ''
   }
-  const last = toDay(leave.leaveEndDate || leave.leaveEndTime || leave.endTime)
-  const momentOf = (day: string, part: string) => day && `${day} ${part}`.trim()
+  function momentOf(written: string | undefined, part: string) {
+    const moment = formatDateTime(written, { format: 'yyyy-MM-dd HH:mm', fallback: '' }).replace(' 00:00', '')
+    return moment && `${moment} ${part}`.trim()
+  }
   return {
-    start: momentOf(startOfLeave(leave), leave.leaveStartDateTypeName || partOf(leave.leaveStartDateType)),
-    end: momentOf(last, leave.leaveEndDateTypeName || partOf(leave.leaveEndDateType)),
+    start: momentOf(firstMoment(leave), leave.leaveStartDateTypeName || partOf(leave.leaveStartDateType)),
+    end: momentOf(lastMoment(leave), leave.leaveEndDateTypeName || partOf(leave.leaveEndDateType)),
   }
 }
 
@@ -99,7 +130,7 @@ export function leaveTimes(leave: Leave) {
   return [field(t('leave_module.startTime'), start), field(t('leave_module.endTime'), end)]
 }
 
-const reasonOf = ({ remark, leaveReason, reason }: Leave) => remark || leaveReason || reason
+export const reasonOf = ({ remark, leaveReason, reason }: Leave) => remark || leaveReason || reason
 
 /** Summarises a leave for its approvers, line by line: kind and length, start, end, reason. */
 export function leaveSummary(leave: Leave) {
@@ -107,6 +138,9 @@ export function leaveSummary(leave: Leave) {
   return [[wordText(leave.leaveTypeName), length].filter(Boolean).join(' · '), ...leaveTimes(leave), reasonOf(leave)]
     .filter(line => !!line) as string[]
 }
+
+export const filesOf = ({ proofMaterials, leaveAttachmentIds, attachmentIds }: Leave) =>
+  proofMaterials || leaveAttachmentIds || attachmentIds
 
 export function leaveRows(request: RequestDetails<Leave>): InfoRow[] {
   const { form } = request
@@ -121,7 +155,7 @@ export function leaveRows(request: RequestDetails<Leave>): InfoRow[] {
     {
       label: t('leave_module.attachments'),
       value: t('leader_module.none'),
-      files: form.proofMaterials || form.leaveAttachmentIds || form.attachmentIds,
+      files: filesOf(form),
     },
   ]
 }

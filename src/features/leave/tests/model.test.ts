@@ -1,6 +1,9 @@
 import { describe, expect, it } from 'vitest'
 import { readShift } from '@/kit'
-import { findLastDayFault, getFirstLeaveDay, withFirstDay, withFirstPart, withLastDay, type LeaveRange } from '../model'
+import {
+  filesOf, findLastDayFault, getFirstLeaveDay, leaveTimes, rangeOf, readLeave, reasonOf, withFirstDay, withFirstPart, withLastDay,
+  type LeaveRange,
+} from '../model'
 
 const [whole, first, second] = [0, 1, 2]
 const empty: LeaveRange = { leaveStartDate: '', leaveStartDateType: whole, leaveEndDate: '', leaveEndDateType: whole }
@@ -31,6 +34,28 @@ it('a half of a single day is the part of the whole leave, and ends with the sin
   const longer = withLastDay(half, '2025-06-26')
   expect(partsOf(longer)).toEqual([first, whole])
   expect(partsOf(withFirstPart(longer, second))).toEqual([second, whole])
+})
+
+it.each([
+  ['the first half', [first, first], [first, first]],
+  ['the second half', [second, second], [second, second]],
+  ['the whole day, from its first to its second half', [first, second], [whole, whole]],
+])('a leave of %s of a single day stays that when both days are corrected one after the other', (_, [start, end], parts) => {
+  const day = { leaveStartDate: '2025-06-24', leaveStartDateType: start!, leaveEndDate: '2025-06-24', leaveEndDateType: end! }
+  const corrected = withFirstDay(withLastDay(day, '2025-06-25'), '2025-06-25')
+  expect([corrected.leaveStartDate, partsOf(corrected)]).toEqual(['2025-06-25', parts])
+  expect(partsOf(withFirstDay(day, '2025-06-25'))).toEqual([start, end])
+})
+
+it.each([
+  [{ leaveStartDate: '2025-06-24 00:00', leaveStartDateType: '1', leaveEndDate: '2025-06-25 00:00', leaveEndDateType: 'fullDay' }, '2025-06-24 上半班', '2025-06-25 全天'],
+  [{ leaveStartTime: '2025-06-24 10:00:00', leaveEndTime: '2025-06-24 14:30:00' }, '2025-06-24 10:00', '2025-06-24 14:30'],
+  [{ startTime: '2025-06-24', endTime: '2025-06-25 00:00:00' }, '2025-06-24', '2025-06-25'],
+])('the start and the end of a leave are read from %o, and filled in again', (sent, start, end) => {
+  const leave = readLeave({ ...sent, leaveReason: '家中有事', proofMaterials: '7' })!
+  expect(leaveTimes(leave)).toEqual([`开始时间：${start}`, `结束时间：${end}`])
+  expect(rangeOf(leave)).toMatchObject({ leaveStartDate: start.slice(0, 10), leaveEndDate: end.slice(0, 10) })
+  expect([reasonOf(leave), filesOf(leave)]).toEqual(['家中有事', '7'])
 })
 
 it('a leave can\'t end before it begins, also on a single day', () => {
