@@ -26,12 +26,12 @@ export const findVideos = (page: PageNumber, filter?: Filter | true) =>
   keepPage(() => getPage('mesmultidata/ZELVideoFile/page', page, readVideo, filter === true ? {} : filter), keepVideo)
 /**
  * Returns collections without their episodes, since this endpoint may send an empty list of them. `getTheme` loads
- * the episodes.
+ * the episodes. Without an id it can't, so these collections keep theirs.
  */
 export const findThemes = (page: PageNumber, filter?: Filter) =>
   keepPage(
     () => getPage('mesmultidata/ZELVideoTheme/page', page, readTheme, filter),
-    (theme, askedAt) => keepTheme({ ...theme, videoFiles: undefined }, askedAt),
+    (theme, askedAt) => keepTheme({ ...theme, videoFiles: theme.id ? undefined : theme.videoFiles }, askedAt),
   )
 
 /** Returns a collection with its episodes. */
@@ -76,8 +76,16 @@ export const markLike = ({ id, like }: Video, isSet: boolean) =>
   whileSent(like, () => apiPost({ url: 'admin/videoLike', data: { videoId: id, status: statusFor(isSet) } }))
 export const markKeep = ({ id, keep }: Video, isSet: boolean) =>
   whileSent(keep, () => apiPost({ url: 'admin/videoCollect', data: { videoId: id, status: statusFor(isSet) } }))
-export const isLiked = async ({ id }: Video, isSet: boolean) => (await getCounts(id)).isLike === isSet
-export const isKept = async ({ id }: Video, isSet: boolean) => (await getCounts(id)).isCollect === isSet
+
+// Some back ends leave out the marks that aren't set.
+export async function isLiked({ id }: Video, isSet: boolean) {
+  const { isLike, isLiked = false } = await getCounts(id)
+  return (isLike ?? isLiked) === isSet
+}
+export async function isKept({ id }: Video, isSet: boolean) {
+  const { isCollect, isCollected = false } = await getCounts(id)
+  return (isCollect ?? isCollected) === isSet
+}
 
 const getFavourites = (page: PageNumber) =>
   keepPage(() => getPage('admin/videoCollect/page', page, readVideo), ({ createTime = '', counts, ...sent }, askedAt) =>

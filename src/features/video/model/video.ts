@@ -82,7 +82,7 @@ export function readVideo(sent: unknown): SentVideo | undefined {
   if (!fields) return undefined
   const first = (...names: string[]) => told(fields, ...names) || undefined
   return {
-    id: told(fields, 'videoId', 'id'),
+    id: told(fields, 'videoId', 'id', 'saveFileName', 'fileName'),
     fields: {
       title: first('videoType2', 'videoTypeName', 'fileName'),
       type: first('videoTypeName'),
@@ -162,9 +162,9 @@ onSessionEnd(() => knownThemes.clear())
 
 export const themeAtHand = (id: string | undefined) => id === undefined ? undefined : knownThemes.get(id)
 
-/** Writes a reply into the object of the collection. `askedAt` is the time of the request. */
+/** Writes a reply into the object of the collection. Without an id, its name identifies it. `askedAt` is the time of the request. */
 export function keepTheme(sent: SentTheme, askedAt: number): Theme {
-  const id = sent.id ?? ''
+  const id = sent.id || sent.name?.trim() || ''
   const theme = knownThemes.get(id) ?? reactive<Theme>({ id, name: '', count: 0, updateTime: '', cover: '' })
   knownThemes.set(id, theme)
   theme.name = sent.name?.trim() || theme.name || t('video_module.videoCollection')
@@ -182,10 +182,11 @@ export const inOrder = <Episode extends Pick<Video, 'order'>>(episodes: readonly
 
 const rangeSize = 4
 
-/** Divides the videos of a collection into ranges such as "1-4集", each with the index of its first video. */
+/** Divides the videos of a collection into ranges such as "1-4集" or "第13集", each with the index of its first video. */
 export const rangesOf = (episodes: readonly unknown[]) =>
   Array.from({ length: Math.ceil(episodes.length / rangeSize) }, (_, range) => {
     const start = range * rangeSize
     const end = Math.min(start + rangeSize, episodes.length)
-    return { start, end, label: t('video_module.episodeRange', { from: start + 1, to: end }) }
+    const label = end - start > 1 ? t('video_module.episodeRange', { from: start + 1, to: end }) : t('video_module.episode', { n: end })
+    return { start, end, label }
   })

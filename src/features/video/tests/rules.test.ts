@@ -3,7 +3,7 @@ import { clockText, shortCount } from '@/core'
 import { likesText } from '@/shared/comments/comment'
 import { isAhead, isFlick, rateAfter, resumesAt } from '../model/playback'
 import { whileSent } from '@/kit/sending'
-import { inOrder, keepCounts, keepTheme, keepVideo, readOwnCounts, readTheme, readVideo } from '../model/video'
+import { inOrder, keepCounts, keepTheme, keepVideo, rangesOf, readOwnCounts, readTheme, readVideo } from '../model/video'
 
 /** Reads and keeps a video whose request was sent at `askedAt`. */
 const toVideo = (sent: object, askedAt = performance.now()) => keepVideo(readVideo(sent)!, askedAt)
@@ -66,6 +66,13 @@ describe('a film', () => {
     })
   })
 
+  it('and a collection without an id are known by their names', () => {
+    const films = ['1.mp4', '2.mp4'].map(name => toVideo({ videoType2: '接头', saveFileName: name }))
+    expect(films[0]).not.toBe(films[1])
+    const themes = ['接头', '落纱'].map(name => keepTheme(readTheme({ name, videoFiles: [] })!, 0))
+    expect(themes.map(({ id, name }) => [id, name])).toEqual([['接头', '接头'], ['落纱', '落纱']])
+  })
+
   it('keeps its stored name when a later record has only the name of the file', () => {
     toVideo({ id: 3, fileName: '接头.mp4', saveFileName: 'film-3.mp4' })
     expect(toVideo({ id: 3, fileName: '接头.mp4' }).film).toBe('film-3.mp4')
@@ -88,6 +95,7 @@ it('a course sorts its films by one field, those without a number last', () => {
     id: '9', videoFiles: [{ id: 'b', episodeNo: '3' }, { id: 'x' }, { id: 'a', episodeNo: '1' }],
   })!, 0)
   expect(episodes!.map(({ id, number }) => [id, number])).toEqual([['a', 1], ['b', 3], ['x', 3]])
+  expect(rangesOf(Array(13).fill(0)).map(({ label }) => label)).toEqual(['1-4集', '5-8集', '9-12集', '第13集'])
   expect(inOrder([{ order: 0, id: 1 }, { order: 0, id: 2 }])).toEqual([{ order: 0, id: 1 }, { order: 0, id: 2 }])
 })
 
