@@ -37,12 +37,12 @@ export const idAsSent: Reader<Id | undefined> = sent => typeof sent === 'string'
 
 /**
  * Reads a date and time as "2025-06-18 14:20:00", the form that the app compares and sends, in the mills' time zone.
- * Some back ends write "2025-06-18T14:20:00.000", add a time zone, or send the seconds or milliseconds since 1970.
- * Other texts, such as a date, stay unchanged.
+ * Some back ends write "2025-06-18T14:20:00.000", add a time zone, or send the seconds or milliseconds since 1970, and 0
+ * for a missing time. Other texts, such as a date, stay unchanged.
  */
 export const time: Reader<string | undefined> = sent => {
   const written = text(sent)
-  if (!written) return written
+  if (!written || written === '0') return written && ''
   if (/^(\d{10}|\d{13})$/.test(written)) return timeAt(Number(written.padEnd(13, '0')))
 
   const [, day, minutes, seconds = ':00', zone, zoneMinutes = '00'] = dayAndTime.exec(written) ?? []

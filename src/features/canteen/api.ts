@@ -5,8 +5,8 @@ import {
 import type { Page, PageNumber } from '@/kit'
 import { readMenu, readMenuWeek, readRestaurant, type Food, type Restaurant } from './model'
 
-/** The weekly menus of a park, the newest last. */
-export const getWeeks = async (parkId: string) =>
+/** The weekly menus of a park, the newest last. The request names the park even if there is none. */
+export const getWeeks = async ({ parkId = '' }: { parkId?: string }) =>
   [...await apiGet({ url: 'canteen/canteenMenu/menuList', params: { parkId } }, listOrEmpty(readMenuWeek))].reverse()
 
 export const getMenu = (id: string | number) => apiGet({ url: 'canteen/canteenMenu/details', params: { id } }, readMenu)

@@ -14,16 +14,16 @@ export const useLifeStore = defineStore('life', () => {
   onSessionEnd(() => { picked.value = null })
   const entries = () => parks.data.map(({ parkId, parkName }) => ({ value: parkId, label: parkName }))
   const park = markRaw(extend(useTabs(entries, { picked }), { source: parks }))
-  const parkCode = computed(() => parks.data.find(({ parkId }) => parkId === park.selected)?.parkCode)
+  const selectedPark = computed(() => parks.data.find(({ parkId }) => parkId === park.selected))
 
   const ofPark = createResource({
-    key: () => workCode.value && parkCode.value && { workCode: workCode.value, parkCode: parkCode.value },
+    key: () => workCode.value && selectedPark.value && { workCode: workCode.value, parkCode: selectedPark.value.parkCode },
     load: getStay,
     empty: null,
   })
   /** The user's stay in the selected park. Null if there is none, or if the user has no park. */
   const stay = markRaw(extend(ofPark, {
-    get state() { return parks.state === 'ready' && parkCode.value ? ofPark.state : parks.state },
+    get state() { return parks.state === 'ready' && selectedPark.value ? ofPark.state : parks.state },
     get error() { return parks.error ?? ofPark.error },
     get busy() { return parks.busy || ofPark.busy },
     reload: async () => { await Promise.all([parks.reload(), ofPark.reload()]) },
