@@ -4,7 +4,7 @@ import {
   formOf, getFlow as getStepsOf, inJson, readFields, readStep, RequestStatus, withForm,
   type ApprovalFlowNode, type ApprovalFlowUser, type RequestDetails,
 } from '@/shared/approval'
-import { asSent } from '@/texts'
+import { asSent, t } from '@/texts'
 import { readOutputError, type OutputError } from './outputErrors'
 import { readRoomRequest, type RoomRequest } from './roomRows'
 import { getRequestStatus } from './roomStates'
@@ -66,14 +66,19 @@ export const getTaskSteps = ({ flowId, processInstanceId, taskId }: TaskQuery) =
 export const getSteps = ({ processInstanceId }: TaskQuery) => getStepsOf(processInstanceId!)
 
 /** Approves or rejects a request. The back end requires an opinion in both cases. */
-export const decide = ({ taskId, nodeId }: TaskQuery, request: RequestToDecide, { agreed, opinion }: Decision) => apiPost({
-  url: 'task/task/completeTask',
-  data: {
-    taskId,
-    taskLocalParamMap: { approveDesc: opinion.trim() || (agreed ? asSent('同意') : '') },
-    paramMap: { [`${request.nodeId ?? nodeId}_approve_condition`]: agreed },
-  },
-})
+export async function decide({ taskId, nodeId }: TaskQuery, request: RequestToDecide, { agreed, opinion }: Decision) {
+  const step = request.nodeId || nodeId
+  // Without the step, the workflow would ignore the decision and could go on its default way.
+  if (!step) throw new Error(t('request_module.incomplete'))
+  return apiPost({
+    url: 'task/task/completeTask',
+    data: {
+      taskId,
+      taskLocalParamMap: { approveDesc: opinion.trim() || (agreed ? asSent('同意') : '') },
+      paramMap: { [`${step}_approve_condition`]: agreed },
+    },
+  })
+}
 
 // Requests to correct the output of a machine. Their older workflow has endpoints of its own, and other codes for the
 // states.

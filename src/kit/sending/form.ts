@@ -20,6 +20,8 @@ export interface FormOptions<What, Reply> {
   blocked?: () => string | undefined | false
   /** A question that the user has to confirm before the form is sent. It may wait for data from the back end. */
   question?: string | (() => string | undefined | Promise<string | undefined>)
+  /** Returns the title of the question. Default: "确认" (confirm). */
+  title?: () => string
   /**
    * Returns the content to send. Photos are uploaded here, before the other fields are read: until then, the user may go
    * on typing.

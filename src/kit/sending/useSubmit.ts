@@ -48,7 +48,7 @@ const textFor = <Args extends unknown[]>(text: string | ((...args: Args) => stri
  *     :loading="report.busy" @click="report.submit()"
  */
 export function useSubmit<What = undefined, Reply = unknown, State = unknown>(form: Form<What, Reply, State>) {
-  const { draft, basedOn, missing, blocked, question, read, arrived, findEqual, success = t('feedback_module.done'), failure } = form
+  const { draft, basedOn, missing, blocked, question, title, read, arrived, findEqual, success = t('feedback_module.done'), failure } = form
   const { done, showsResult, leave, isInterim } = form
   const { navigateBack } = useAppFacade()
   const page = useOpenPage()
@@ -107,7 +107,7 @@ export function useSubmit<What = undefined, Reply = unknown, State = unknown>(fo
   async function sendOnce(): Promise<Arrival<What, Reply>> {
     const asked = typeof question === 'function' ? await question() : question
     if (sessionEnd.aborted) throw userAbort()
-    if (asked) await confirm(asked)
+    if (asked) await confirm(asked, title?.())
     const seen = basedOn && getSeen(basedOn, draft.basis as State)
     // The content is read at once, since a sheet loses its fields when the user closes it.
     const [, what] = await Promise.all([getLog().markSending(!!arrived || !!findEqual), read?.() as What])

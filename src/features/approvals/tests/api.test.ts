@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { anyRecord } from '@/core'
-import { findTasks, getOutputError, getRoomRequest, getTask } from '../api'
+import { decide, findTasks, getOutputError, getRoomRequest, getTask } from '../api'
 
 const records = vi.hoisted((): unknown[] => [])
 const reply = vi.hoisted(() => ({ content: {} }))
@@ -15,6 +15,11 @@ it('the form of a request fills in its row, but doesn\'t name its state', async 
   const { records: [task] } = await findTasks({ current: 1, size: 10 }, { status: 1, itemCode: 'P003' })
   expect(task).toMatchObject({ taskId: '7', status: 1, businessCode: 'P003-7' })
   expect(task!.statusName).toBeUndefined()
+})
+
+it('a decision isn\'t sent without the step that it decides', async () => {
+  const decision = { agreed: true, opinion: '' }
+  await expect(decide({ taskId: '7' }, { status: 1, form: {} }, decision)).rejects.toThrow('数据不完整')
 })
 
 it.each([
