@@ -124,7 +124,7 @@ describe('a wrong punch', () => {
       const [forgotten] = await recent(phoneOf(world, 'xskcg'))
       const [late] = await recent(phoneOf(world, 'xsdcg'))
       expect([forgotten, late]).toMatchObject([
-        { shiftType: 1, type: '3', checkTime: '', hasAppClockIn: false },
+        { shiftType: 1, type: '3', checkTime: null, hasAppClockIn: false },
         { shiftType: 2, type: '1', checkType: 1, hasAppClockIn: false },
       ])
     },

@@ -24,7 +24,7 @@ export const punchRow = (shift: Shift, punch: Punch) => {
     shiftType: shift.group ? 2 : 1,
     workMode: String(shift.group ? checkType : punch.half + 1),
     checkType,
-    checkTime: punch.at ? writeTime(punch.at) : '',
+    checkTime: punch.at ? writeTime(punch.at) : null,
     type: String(wrong.indexOf(punch.state) + 1),
   }
 }
