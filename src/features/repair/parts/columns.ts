@@ -43,6 +43,9 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
     acts: { grab },
   })
 
+  /** Marks the alarms of machines that stand still at the edge of their rows. */
+  const tone = (task: MaintenanceTask) => stopTone(task) === 'alarm' && 'alarm'
+
   const timeOf = (key: 'grabTime' | 'completeTime', title: string): TaskColumn => ({ key, title, value: task => tradeSide(task, viewer)[key], time: true, joins: true })
 
   return {
@@ -91,20 +94,24 @@ export function taskColumns(viewer: Viewer, { selection, grab }: Taps = {}) {
      * Whether the machine runs again: "yes" after the repair, "no" while the other trade has the task, otherwise the
      * state of the task.
      */
-    alarmStatus: () => status({
-      title: t('repair_module.alarmRecovered'),
-      label(task) {
-        const { status } = tradeSide(task, viewer)
-        if ([status, presentStatus(task)].includes(TaskStatus.done)) return stateLabel('alarm', TaskStatus.done)
-        return status === TradeStatus.handedOver ? stateLabel('alarm', status) : statusLabel(task, viewer)
-      },
-      recheck: false,
+    alarmStatus: (): TaskColumn => ({
+      ...status({
+        title: t('repair_module.alarmRecovered'),
+        label(task) {
+          const { status } = tradeSide(task, viewer)
+          if ([status, presentStatus(task)].includes(TaskStatus.done)) return stateLabel('alarm', TaskStatus.done)
+          return status === TradeStatus.handedOver ? stateLabel('alarm', status) : statusLabel(task, viewer)
+        },
+        recheck: false,
+      }),
+      tone,
     }),
     /** Whether the machine runs again, for viewers who can't grab tasks. */
     recovered: (): TaskColumn => ({
       key: 'recovered',
       title: t('repair_module.alarmRecovered'),
       badge: task => [stateLabel('alarm', task.isRecovered ? TaskStatus.done : task), ...shiftRemark(task)],
+      tone,
       stays: true,
     }),
   }
