@@ -8,7 +8,7 @@ import { keyOf, offersFor, staysWith, viewerOf, type MaintenanceTask, type Viewe
 
 type Tasks = readonly MaintenanceTask[]
 
-/** Milliseconds after which the tasks are requested again. The lists of two months are long, so this is rare. */
+/** Milliseconds after which the tasks are requested again. The list of a month is long, so this is rare. */
 const trustedFor = 20 * 60_000
 
 /**
@@ -21,16 +21,32 @@ export const useOwnTaskStore = defineStore('ownTasks', () => {
   const asked = computed(() => ({ viewer: viewerOf(system.sessionInfo), shift: shifts.monthlyShiftSchedule[0]! }))
 
   let requestedAt = 0
+  /**
+   * The tasks that came with the list of last month. It is requested only at a start, with a new shift and when the user
+   * refreshes the page. Otherwise the few of its tasks that still concern the user are requested one by one.
+   */
+  let ofLastMonth: { month: string, keys: ReadonlySet<string> } | undefined
   const tasks = createResource({ key: () => asked.value.viewer.mends && asked.value, load: getEarlierTasks, empty: [] as Tasks })
   watch([() => currentTime(), inFront], ([time, isInFront]) => {
     if (isInFront && Math.abs(time.getTime() - requestedAt) > trustedFor) void tasks.renew()
   })
 
+  const { reload } = tasks
+  tasks.reload = () => {
+    ofLastMonth = undefined
+    return reload()
+  }
+
   async function getEarlierTasks({ viewer, shift }: typeof asked.value): Promise<Tasks> {
     requestedAt = now().getTime()
-    const months = buildMonthValues({ baseDate: momentOf(shift.planStartTime), count: 2 })
-    const lists = await Promise.all(months.map(month => getOwnTasks(month, viewer)))
-    return Promise.all(selectEarlier(lists.flat(), viewer, shift).map(addClass))
+    const [month, lastMonth] = buildMonthValues({ baseDate: momentOf(shift.planStartTime), count: 2 }) as [string, string]
+    const known = ofLastMonth?.month === lastMonth ? ofLastMonth.keys : undefined
+    const getEarlier = async () => known
+      ? Promise.all(tasks.data.filter(task => known.has(keyOf(task))).map(async task => update(task, await findTask(task) ?? task)))
+      : getOwnTasks(lastMonth, viewer)
+    const [present, earlier] = await Promise.all([getOwnTasks(month, viewer), getEarlier()])
+    if (!known) ofLastMonth = { month: lastMonth, keys: new Set(earlier.map(keyOf)) }
+    return Promise.all(selectEarlier([...earlier, ...present], viewer, shift).map(addClass))
   }
 
   /** Requests a single task that the user has changed, since the lists of the months take longer. */
@@ -41,12 +57,11 @@ export const useOwnTaskStore = defineStore('ownTasks', () => {
       tasks.clear() // The response on its way may be older than the change, so it is ignored.
       return tasks.reload()
     }
-    const task = await getTask(changed.taskId).catch(() => undefined)
+    const task = await findTask(changed)
     if (tasks.state !== 'ready') return
     const isOutdated = !task || tasks.busy // A response on its way may be older than the change.
-    // Some back ends leave out these fields of a single task.
-    const { taskClass, mechanicName, electricName } = tasks.data.find(one => keyOf(one) === keyOf(changed)) ?? changed
-    tasks.restore(selectEarlier([...tasks.data, { taskClass, mechanicName, electricName, ...task ?? changed }], viewer, shift))
+    const known = tasks.data.find(one => keyOf(one) === keyOf(changed)) ?? changed
+    tasks.restore(selectEarlier([...tasks.data, update(known, task ?? changed)], viewer, shift))
     if (isOutdated) void tasks.renew()
   }
 
@@ -78,10 +93,17 @@ function selectEarlier(tasks: Tasks, viewer: Viewer, shift: ShiftParams) {
     .map(task => ({ ...task, earlierShift: startOf(task) ? getShiftLabelAt(startOf(task)) : NO_VALUE }))
 }
 
+/** Requests a single task. Returns undefined after a failure. */
+const findTask = ({ taskId }: MaintenanceTask) => getTask(taskId).catch(() => undefined)
+
+/** Replaces a task with its present version. Some back ends leave out these fields of a single task. */
+const update = ({ taskClass, mechanicName, electricName }: MaintenanceTask, present: MaintenanceTask): MaintenanceTask =>
+  ({ taskClass, mechanicName, electricName, ...present })
+
 /** Adds `taskClass` to a task. Some back ends leave it out in the list of a month. */
 async function addClass(task: MaintenanceTask): Promise<MaintenanceTask> {
   if (task.taskClass !== undefined) return task
-  const single = await getTask(task.taskId).catch(() => undefined)
+  const single = await findTask(task)
   return { ...task, taskClass: single?.taskClass }
 }
 

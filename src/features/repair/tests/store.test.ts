@@ -124,6 +124,19 @@ it('a repair of the last three days that is given back is left to the lists of a
   expect(isOpen(task)).toBe(false)
 })
 
+it('without the list of last month, its repairs stay and follow the changes that come from elsewhere', async () => {
+  const [ended, kept] = [await rejectOldest('2025-06'), await rejectOldest('2025-06')]
+  const { tasks } = useOwnTaskStore()
+  await tasks.reload()
+  await api.complete({ taskId: ended.taskId, mechanicRecord: '换了轴承', mechanicFiles: 'photo-3' })
+  mill.requested = []
+  await tasks.renew()
+  expect([isOpen(ended), isOpen(kept)]).toEqual([false, true])
+  expect(mill.requested).not.toContain('2025-06')
+  await tasks.reload()
+  expect(mill.requested).toContain('2025-06')
+})
+
 it('a task is listed once, with its class, whatever the back end sends for a month', async () => {
   const task = await rejectOldest('2025-06')
   const sent = await mill.phone.get<Row>(taskUrl(String(task.taskId)))
@@ -134,7 +147,7 @@ it('a task is listed once, with its class, whatever the back end sends for a mon
   mill.changeMonth = tasks => tasks
 })
 
-it.each([[19, []], [21, ['2025-07', '2025-06']]])('when the user returns after %i minutes, the app asks for the months %j', async (minutes, months) => {
+it.each([[19, []], [21, ['2025-07']]])('when the user returns after %i minutes, the app asks for the months %j', async (minutes, months) => {
   as('xswxg')
   await useOwnTaskStore().tasks.reload()
   mill.requested = []
