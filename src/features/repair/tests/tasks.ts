@@ -30,3 +30,11 @@ export async function findUnratedRepair(world: World) {
   const { records } = await phoneOf(world, 'xsdcg').get<{ records: Row[] }>(taskUrl('page'))
   return records.find(task => task.taskStatus === 9 && task.evaluateStatus === undefined)!.taskId
 }
+
+/** The foreman rejects a repair by `xswxg` that was reported between two times. Returns the task, which is in repair again. */
+export async function rejectRepair(world: World, since: string, until: string) {
+  const { taskList } = await phoneOf(world, 'xswxg').get<{ taskList: Row[] }>(taskUrl('getMonthMyTaskList'), { yearMonth: '2025-06' })
+  const rejected = taskList.find(task => task.recheckStatus === 0 && task.reporterTime > since && task.reporterTime < until)!
+  await phoneOf(world, 'xsgdz').post(taskUrl('batchCheck'), { taskIds: [rejected.taskId], recheckStatus: 1 })
+  return rejected
+}

@@ -15,7 +15,7 @@ const longestWait = 1000
 
 /**
  * The tasks of a shift for a card with few rows: those that need the viewer most come first. The rows keep their places
- * while the user grabs one of them, so that a second tap doesn't hit another one.
+ * while the user grabs one of them, so that a second tap doesn't hit another one, and when own tasks load late.
  */
 export function useOrders(viewer: Viewer, request: TaskRequest<ShiftParams, Tasks>): Load<Tasks> {
   const load: TaskLoad<Tasks> = useTasks({
@@ -37,7 +37,7 @@ export function useOrders(viewer: Viewer, request: TaskRequest<ShiftParams, Task
   const rows = shallowRef<Tasks>([])
   watch([() => load.data, usePageShown()], ([tasks, isShown], [, wasShown]) => {
     const sorted = sortByNeed(tasks, viewer)
-    const isSteady = isShown && wasShown && isGrabbing()
+    const isSteady = isShown && wasShown && (isGrabbing() || load.hasLateTasks)
     rows.value = isSteady ? keepPlaces(rows.value, sorted) : sorted
   }, { immediate: true, flush: 'sync' })
   return extend(load, { get data() { return rows.value } })

@@ -1,10 +1,11 @@
 import type { Page } from '@playwright/test'
+import { MINUTE } from '@mill/clock'
 import { machines } from '@mill/world/machines/machines'
 import { phoneOf } from '@mill/phone'
 import type { World } from '@mill/world'
 import { expect, test } from '../../../../tests/fixture'
 import { goBack, message, onTop } from '../../../../tests/touch'
-import { ownTasks, taskUrl, type Row } from '@/features/repair/tests/tasks'
+import { ownTasks, rejectRepair, taskUrl } from '@/features/repair/tests/tasks'
 
 const report = (world: World, place: number, faultDescription: string, faultType = 1) => phoneOf(world, 'xsdcg')
   .post('admin/sysRepairReport', { machineId: machines(world)[place]!.machineId, faultType, faultDescription, faultFiles: 'photo-1' })
@@ -17,9 +18,7 @@ test('after a tap the faults keep their places, so that a second tap at the same
   for (const { taskId, mechanicStatus } of await ownTasks(world))
     if (mechanicStatus === 1) await repairer.post(taskUrl('transferToMechanic'), undefined, { taskId })
   // Only the list of the month has this repair, so the rows also change when the app asks for the grabbed task alone.
-  const { taskList } = await repairer.get<{ taskList: Row[] }>(taskUrl('getMonthMyTaskList'), { yearMonth: '2025-06' })
-  const rejected = taskList.find(task => task.recheckStatus === 0 && task.reporterTime < '2025-06-14')!
-  await phoneOf(world, 'xsgdz').post(taskUrl('batchCheck'), { taskIds: [rejected.taskId], recheckStatus: 1 })
+  const rejected = await rejectRepair(world, '2025-06-01', '2025-06-14')
   world.clock.set('2025-06-18 22:07:00')
 
   world.switches.delay(500, 'getMonthMyTaskList')
@@ -43,6 +42,19 @@ test('after a tap the faults keep their places, so that a second tap at the same
 
   await goBack(phone)
   await expect(rows(phone).nth(2)).toContainText(fault)
+})
+
+test('an own repair that loads late moves no row of the card, and comes first after the next response', async ({ world, signIn }) => {
+  const rejected = await rejectRepair(world, '2025-06-01', '2025-06-14')
+  world.switches.delay(4000, 'getMonthMyTaskList')
+  const phone = await signIn('xswxg')
+  const first = (await rows(phone).nth(1).textContent())!
+  expect(first).not.toContain(rejected.taskDesc)
+  await phone.waitForResponse(/getMonthMyTaskList/)
+  await phone.waitForTimeout(300)
+  expect(await rows(phone).nth(1).textContent()).toBe(first)
+  world.clock.advance(4 * MINUTE)
+  await expect(rows(phone).nth(1)).toContainText(rejected.taskDesc)
 })
 
 test('an accepted order of the roller workshop keeps its place, too', async ({ world, signIn }) => {
