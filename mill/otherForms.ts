@@ -67,7 +67,7 @@ const specialForms: Record<string, Form[]> = {
   'output/YQZ/month/get': [withDays(dayOfMonth), withDays(day => String(day).slice(8))],
   'outPutDopttsList|production/listAnalysis': [{ workDate: withoutYear }, { workDate: dayOfMonth }, { workDate: withTime }],
   'efficiency/detailAnalysis': [withDays(withoutYear), withDays(withTime)],
-  'output/.*month/list': [{ yearMonth: ['month', month => Number(String(month).slice(5))] }],
+  'output/[A-Z]+/month/list': [{ yearMonth: ['month', month => Number(String(month).slice(5))] }],
   monthFinprodIn: [{ nnum: 'nassistnum' }, { nnum: amount => amount || undefined }],
   monthPackingSummary: [enclosedIn('data')],
   'power/.*analysis': [

@@ -61,18 +61,30 @@ async function openPhone(browser: Browser, world: World, change: ReplyChange) {
   return { read, stop: mill.stop }
 }
 
-/**
- * What may differ between two visits with equal replies: addresses of phones, numbers of fields, how far a film has played,
- * and the columns of a table, which also depend on the rows that it has shown before.
- */
-const unsteady = /http:\/\/localhost:\d+| data-v-\w+=""|(?<=van-field-)\d+|scaleX\([\d.e-]+\)|--tracks: [^;]+/g
-
 /** Returns the elements and texts of the page, a line each. */
-const readLines = async (page: Page) =>
-  (await page.locator('.page:not([inert])').last().innerHTML())
-    .replace(unsteady, '')
-    .split(/(?=<)|(?<=>)/)
-    .filter(line => line.trim() && !line.startsWith('</'))
+const readLines = (page: Page) => page.locator('.page:not([inert])').last().evaluate(describeElements)
+
+/**
+ * Describes everything that a user can see or touch. It leaves out what may differ between two visits with equal replies:
+ * generated ids, films, how far they have played, and the columns of a table, which also depend on the rows that it has
+ * shown before. This function runs in the browser.
+ */
+function describeElements(root: Element) {
+  const lines: string[] = []
+  const nodes = document.createTreeWalker(root, NodeFilter.SHOW_ELEMENT | NodeFilter.SHOW_TEXT)
+  while (nodes.nextNode()) {
+    const node = nodes.currentNode
+    if (!(node instanceof Element)) {
+      if (node.textContent!.trim()) lines.push(node.textContent!)
+      continue
+    }
+    if (node.closest('video, .film > .cover, .film .play')) continue
+    const attributes = [...node.attributes].map(({ name, value }) => `${name}="${value}"`)
+      .filter(attribute => !/^(id|for|data-v-|aria-(labelledby|controls)|style="--tracks)|url\(#|scaleX/.test(attribute))
+    lines.push(`<${[node.localName, ...attributes.sort()].join(' ')}>`)
+  }
+  return lines
+}
 
 /** Returns the place where two pages begin to differ, with a few lines around it. */
 function findDifferences(own: readonly string[], other: readonly string[]) {
