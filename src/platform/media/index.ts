@@ -4,3 +4,4 @@ export { durationOf, firstFrame, type FrameOptions } from './firstFrame'
 export {
   captureWithNativeCamera, editWithNativeImageEditor, openDocument, pickWithNativeAlbum, playWithNativeVideoPlayer, type Capture,
 } from './native'
+export { shrinkPhoto } from './shrinkPhoto'

@@ -6,6 +6,7 @@ import {
   editWithNativeImageEditor,
   pickWithNativeAlbum,
   readFile,
+  shrinkPhoto,
   type Capture,
 } from '@/platform/media'
 import { t } from '@/texts'
@@ -79,7 +80,21 @@ async function pickFrom(source: Source, wish: Wish): Promise<Capture[]> {
     return captureWithNativeCamera({ maxDuration: wish.maxVideoDuration, captureMode: wanted === 'image' ? 'photo' : wanted, enableEdit })
   }
   const camera = from.includes('album') ? undefined : source === 'video' ? wish.cameraDirection : 'back'
-  return (await chooseFiles({ media: source, camera, several: most > 1 })).map(file => ({ file }))
+  const files = await chooseFiles({ media: source, camera, several: most > 1 })
+  const isShrunk = source === 'image' && wish.imageSizeType.includes('compressed')
+  return (isShrunk ? await shrinkPhotos(files) : files).map(file => ({ file }))
+}
+
+/**
+ * Makes photos smaller, one after the other, since several at once need too much memory. Blocks taps meanwhile, so that
+ * the user can't send a form without them.
+ */
+async function shrinkPhotos(photos: readonly File[]): Promise<File[]> {
+  const hideLoading = showLoading(t('imageEditor.processing'))
+  const shrunk: File[] = []
+  for (const photo of photos) shrunk.push(await shrinkPhoto(photo))
+  hideLoading()
+  return shrunk
 }
 
 /** Opens a picture in the phone's own editor. Returns undefined if it wasn't changed. */

@@ -17,22 +17,23 @@ const blue = [40, 70, 220]
 const yellow = [240, 220, 60]
 
 /** Returns a photo of four colours: red and green above blue and yellow. */
-async function takePhoto(page: Page, name = 'photo.jpg') {
-  const data = await page.evaluate(colours => {
-    const canvas = Object.assign(document.createElement('canvas'), { width: 1600, height: 1200 })
+async function takePhoto(page: Page, name = 'photo.jpg', scale = 1) {
+  const data = await page.evaluate(([colours, scale]) => {
+    const canvas = Object.assign(document.createElement('canvas'), { width: 1600 * scale, height: 1200 * scale })
     const paper = canvas.getContext('2d')!
+    paper.scale(scale, scale)
     colours.forEach((colour, place) => {
       paper.fillStyle = `rgb(${colour})`
       paper.fillRect(place % 2 * 800, Math.floor(place / 2) * 600, 800, 600)
     })
     return canvas.toDataURL('image/jpeg', 0.95).split(',')[1]!
-  }, [red, green, blue, yellow])
+  }, [[red, green, blue, yellow], scale] as const)
   return { name, mimeType: 'image/jpeg', buffer: Buffer.from(data, 'base64') }
 }
 
 /** Returns a photo from a phone that was held upright. Its file lies on its side and notes that it has to be turned clockwise. */
-async function takeUprightPhoto(page: Page) {
-  const { buffer, ...photo } = await takePhoto(page)
+async function takeUprightPhoto(page: Page, scale = 1) {
+  const { buffer, ...photo } = await takePhoto(page, 'photo.jpg', scale)
   const note = Buffer.from('ffe100224578696600004d4d002a00000008000101120003000000010006000000000000', 'hex')
   return { ...photo, buffer: Buffer.concat([buffer.subarray(0, 2), note, buffer.subarray(2)]) }
 }
@@ -140,6 +141,21 @@ test('a file that has arrived isn\'t uploaded again', async ({ form, world }) =>
   await expect(form.getByText('操作成功')).toBeVisible()
   expect(sent).toBe(3)
   expect(uploaded(world).map(file => file.original).sort()).toEqual(['one.jpg', 'two.jpg'])
+})
+
+test('a large photo is sent as a small upright copy, and one that can\'t be decoded as it is', async ({ form, world }) => {
+  const large = await takeUprightPhoto(form, 2.5)
+  const broken = { ...large, name: 'broken.jpg', buffer: large.buffer.subarray(0, 200) }
+  await pick(form, plainField(form), [large, broken])
+  await submit(form)
+  await expect(form.getByText('操作成功')).toBeVisible()
+  const [photo, other] = ['photo.jpg', 'broken.jpg'].map(name => uploaded(world).find(({ original }) => original === name)!)
+  expect(photo!.bytes.length).toBeLessThan(large.buffer.length / 2)
+  expect(await look(form, photo!, [360, 480], [1080, 480], [360, 1440], [1080, 1440])).toEqual({
+    size: [1440, 1920],
+    colours: [blue, red, yellow, green].map(near),
+  })
+  expect(Buffer.from(other!.bytes)).toEqual(broken.buffer)
 })
 
 test('a field accepts files up to its limit, and only of its types', async ({ form }) => {
