@@ -8,7 +8,7 @@ import type { StaffList } from '../routes'
 const withoutMachines: readonly (RoleCode | null)[] = ['SYSZZ_USER', 'SYZG_USER', 'PKGDZ_USER']
 const ofSeveralMills = withoutMachines.slice(1)
 
-export const job = (): Column<StaffMember> => ({ key: 'jobTypeName', title: t('leader_module.workTypeLabel') })
+export const job = (): Column<StaffMember> => ({ key: 'jobTypeName', title: t('leader_module.workTypeLabel'), joins: true })
 
 export const machines = (): Column<StaffMember> => ({
   key: 'machines',
@@ -28,6 +28,7 @@ export function staffColumns(shows: StaffList['shows']) {
       title: t('production_module.output'),
       unit: '(kg)',
       figure: 2,
+      joins: true,
       sort: true,
       show: tendMachines,
     },
