@@ -109,6 +109,7 @@ export const agreedColumns = (): Column<AgreedRequest>[] => [
     key: 'approvalStatus',
     title: t('room_request.outcome'),
     joins: true,
+    stays: true,
     badge: ({ approvalStatus }) =>
       approvalStatus === RoomStatus.handled
         ? { text: t('room_request.handled'), tone: 'done' }
@@ -128,6 +129,7 @@ export const taskColumns = (): Column<RequestTask>[] => [
     key: 'status',
     title: t('room_request.outcome'),
     joins: true,
+    stays: true,
     badge: ({ status }) => status === RequestStatus.inApproval ? { text: t('approval_module.pending'), tone: 'waiting' }
       : status === RequestStatus.done ? { text: t('approval_module.approved'), tone: 'done' } : statusLabel(status),
   },
