@@ -1,4 +1,4 @@
-import { ref, watch } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { usePageQuery } from '@/core'
 import { allProcesses, useChoice, useLoad, usePeriod, useProcessTabs } from '@/kit'
 import { getScoredMachines, type ScoredMachine } from '../api'
@@ -22,9 +22,13 @@ export function useWipedMachine(status?: 0) {
     empty: [],
   })
 
+  /** Whether the list has several kinds of machines, such as "5号预并机" and "13号末并机". */
+  const hasSeveralKinds = computed(() => new Set(machines.data.map(({ machineName }) => machineName?.replace(/\w+/g, ''))).size > 1)
+
   /** The label of a machine: its number, or its name if other machines may have the same number. */
   function labelOf({ machineNo, machineName }: Pick<ScoredMachine, 'machineNo' | 'machineName'>) {
     const isAmbiguous = tabs.selected === allProcesses
+      || hasSeveralKinds.value
       || isTailYarn({ machineName }) // The numbers of these machines also belong to roving frames.
       || machines.data.filter(other => other.machineNo === machineNo).length > 1
     return (isAmbiguous ? machineName || machineNo : machineNo || machineName) || '--'
