@@ -51,7 +51,7 @@ const wordsWithBreaks = new Map<string, string>()
  * Allows a line break before a unit or an abbreviation, so that none is needed within it: "熟条" "g/5m". A size breaks
  * between its numbers: "37×28×" "0.8".
  */
-const addUnitBreaks = (text: string) => text.replace(/[\u4e00-\u9fff](?=[A-Za-z][\w/%])|×(?=\d)/g, '$&\u200b')
+const addUnitBreaks = (text: string) => text.replace(/[\u4e00-\u9fff](?=\(|[A-Za-z][\w/%])|×(?=\d)/g, '$&\u200b')
 
 /** Allows line breaks only between words. For short texts, not for sentences. */
 export const addWordBreaks = (text: string) => addUnitBreaks(addFigureBreaks(text)).replace(/[\u4e00-\u9fff]{4,}/g, words => {

@@ -167,7 +167,7 @@ it('the last visible column is cut off if no other sign shows that there are mor
 
 it.each([
   '计划|揩车|时间', '生头前|清洁|用时', '牵伸|部位|保养', '千锭时|断头', '点开始人', '当班|接头数', '1.95|万转', '机台|绑定|报错|审批', '完成率', '2小时|24分',
-  '吸棉|风机(台)',
+  '吸棉|风机|(台)', '条并卷|(吨)',
   '细纱|挡车工', '抓棉|当班|上盘', '半熟条|g/5m', '条干|CV%', '1号A抓棉机', '37×|28×|0.8',
 ])('a line breaks only between the words of %s', parts => {
   expect(addWordBreaks(parts.replaceAll('|', '')).split('\u200b')).toEqual(parts.split('|'))
