@@ -80,6 +80,14 @@ test('the button for fault reports stays where it was dragged, and opens only on
   expect([dropped.x > 390 - width * 1.5, Math.round(dropped.y)]).toEqual([true, 270])
 })
 
+test('the button for fault reports covers neither name nor workplace in large letters', async ({ signIn }) => {
+  const phone = await signIn('xsdcg', { letters: 150, size: { width: 360, height: 640 } })
+  const workplace = phone.getByText('纺一厂 · 细纱挡车工')
+  await expect(workplace).toBeVisible()
+  const [{ y, height }, button] = [(await workplace.boundingBox())!, (await phone.getByRole('button', { name: '维修上报' }).boundingBox())!]
+  expect(button.y).toBeGreaterThanOrEqual(y + height)
+})
+
 test('the tabs open their pages, and "my" offers the logout', async ({ signIn }) => {
   const phone = await signIn('xsdcg')
   await phone.getByRole('button', { name: '论坛' }).tap()

@@ -7,6 +7,7 @@ test('a questionnaire with all kinds of questions can be answered once, and read
   const page = onTop(phone)
   // Some back ends refuse to send answers that don't exist yet.
   const mend = world.switches.fail('questionnaireAnswer', '未找到答卷')
+  await expect(page.getByRole('button', { name: '宿舍热水使用反馈' })).toContainText('可再次填写')
   await page.getByRole('button', { name: '食堂满意度调查' }).tap()
   const { fill, send } = forms.questionnaire
 

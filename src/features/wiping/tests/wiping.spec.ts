@@ -337,6 +337,11 @@ test('a coach of several processes gets from the record to the tapped machine', 
   await expect(onTop(results).getByText('机台号', { exact: true }).locator('+ *'), 'roving frames have a number 4, too').toHaveText('尾纱4号机')
 })
 
+test('an operator reads names where the list has several kinds of machines', async ({ signIn }) => {
+  const phone = await signIn('csdcg', { at: 'mod/wiping/wipingCheckResult?yearMonth=2025-06-17' })
+  for (const name of ['5号预并机', '13号末并机']) await expect(onTop(phone).getByRole('button', { name })).toBeVisible()
+})
+
 test('the count of machines that wait for their hand-over opens those of the chosen process', async ({ signIn }) => {
   const phone = await signIn('yycz', { at: `mod/wiping/wipingHandOverRecord?yearMonth=${today}&title=未交接&status=0` })
   for (const process of ['细纱', '打包']) {
