@@ -3,7 +3,7 @@ import { useSystemStore } from '@/core'
 import { extend } from './extend'
 import type { Loader } from './loader'
 import { useFactoryStore, type FactoryItem } from './stores/factory'
-import { isOfPark, useUserFactoryStore } from './stores/userFactory'
+import { hasGrantedMills, isOfSeveralMills, useUserFactoryStore } from './stores/userFactory'
 import { useTabs, type Choice } from './useChoice'
 
 /** The mill whose figures a page shows. */
@@ -16,20 +16,42 @@ export interface MillChoice extends Choice {
 export const withMill = <Params extends { factoryCode?: string }>(params: Params) =>
   ({ ...params, factoryCode: params.factoryCode ?? '' })
 
+interface Options {
+  /** The code of the mill for which the page was opened. */
+  asked?: string
+  /** Holds the user's choice, for forms that store it in a draft. */
+  picked?: Ref<string | null>
+  /** Whether the choice stays with the asked mill. Its single tab names this mill. */
+  fixed?: boolean
+  /**
+   * Whether every user whose role works for several mills chooses among all mills of the park. By default only the
+   * manager of the park does.
+   */
+  ofPark?: boolean
+}
+
+type Mills = Loader<readonly Pick<FactoryItem, 'factoryCode' | 'factoryName'>[]>
+
 /**
- * A choice of the mill whose figures a page shows. Some users choose among all mills of their park, others among those
- * granted to them. Most users have no choice: there are no tabs then, and the page shows the user's own mill. `picked`
- * holds the user's choice, for forms that store it in a draft. A `fixed` choice stays with the asked mill, and its
- * single tab names this mill.
+ * Returns the mills among which the user chooses: those of the park, those granted to the user, or undefined for most
+ * users, who have no choice. Only the user's first role counts, since further roles have no pages of their own.
+ */
+function findMills(role: string | null, ofPark?: boolean): Mills | undefined {
+  if (role === 'YQZ_USER' || (ofPark && isOfSeveralMills(role))) return useFactoryStore().factories
+  return hasGrantedMills(role) ? useUserFactoryStore().factories : undefined
+}
+
+/**
+ * A choice of the mill whose figures a page shows. Users without a choice have no tabs, and the page shows their own
+ * mill.
  *
  *     const mill = useMill({ asked: query.factoryCode })      key: () => mill.params && …
  */
-export function useMill({ asked, picked, fixed }: { asked?: string, picked?: Ref<string | null>, fixed?: boolean } = {}): MillChoice {
+export function useMill({ asked, picked, fixed, ofPark }: Options = {}): MillChoice {
   const system = useSystemStore()
-  const mills: Loader<readonly Pick<FactoryItem, 'factoryCode' | 'factoryName'>[]> =
-    isOfPark(system.currentRole) ? useFactoryStore().factories : useUserFactoryStore().factories
-  void mills.load()
-  const choice = useTabs(() => mills.data.map(({ factoryCode, factoryName }) => ({ value: factoryCode, label: factoryName })), {
+  const mills = findMills(system.currentRole, ofPark)
+  void mills?.load()
+  const choice = useTabs(() => (mills?.data ?? []).map(({ factoryCode, factoryName }) => ({ value: factoryCode, label: factoryName })), {
     asked,
     picked,
     initial: () => system.sessionInfo?.factoryCode,
@@ -39,7 +61,7 @@ export function useMill({ asked, picked, fixed }: { asked?: string, picked?: Ref
     get entries() { return fixed ? choice.entries.filter(({ value }) => value === asked) : choice.entries },
     get params() {
       if (choice.selected) return { factoryCode: choice.selected }
-      if (mills.state === 'loading' || mills.state === 'failed') return null
+      if (mills?.state === 'loading' || mills?.state === 'failed') return null
       // For a mill without a tab, the back end decides whether the user can view it.
       return asked && asked !== system.sessionInfo?.factoryCode ? { factoryCode: asked } : {}
     },

@@ -9,10 +9,13 @@ interface Asked {
   machineNum?: string
 }
 
-/** The shift and mill of a page about end breaks. The page offers the same list of shifts as the page that opened it. */
+/**
+ * The shift and mill of a page about end breaks. The page offers the same list of shifts as the page that opened it. If
+ * its address names a mill, it was opened from the figures of the whole park.
+ */
 export function useShiftAndMill(query: Asked, shiftSource = query.shiftSource ?? 'global') {
   const shift = usePeriod(shiftSource === 'generated' ? 'halfDay' : 'shift', { asked: query.selectedShiftValue ?? query.shiftSchedule })
-  const mill = useMill({ asked: query.factoryCode, fixed: !!query.machineNum })
+  const mill = useMill({ asked: query.factoryCode, fixed: !!query.machineNum, ofPark: !!query.factoryCode })
   return {
     shift,
     mill,

@@ -16,11 +16,11 @@ const readUserFactory = record({
 /** Roles that work for the mills granted to each person. */
 const grantedRoles: RoleCode[] = ['PKZZG_USER', 'PKGDZ_USER', 'SYZG_USER', 'SYSZZ_USER', 'SYY_USER']
 
-/** Whether people with this role work for all mills of their park. */
-export const isOfPark = (role: string | null) => role === 'YQZ_USER' || role === 'PKKXG_USER'
+/** Whether people with this role work for the mills granted to them. */
+export const hasGrantedMills = (role: string | null) => grantedRoles.some(one => one === role)
 
 /** Whether people with this role can work for several mills. */
-export const isOfSeveralMills = (role: string | null) => isOfPark(role) || grantedRoles.some(one => one === role)
+export const isOfSeveralMills = (role: string | null) => role === 'YQZ_USER' || role === 'PKKXG_USER' || hasGrantedMills(role)
 
 /** The mills that the user may view, for roles that work for several mills. */
 export const useUserFactoryStore = defineStore('userFactory', () => {
