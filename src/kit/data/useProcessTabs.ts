@@ -2,6 +2,7 @@ import { computed } from 'vue'
 import { maintainersOf, useSystemStore, workshops, type RoleCode } from '@/core'
 import { t } from '@/texts'
 import { extend } from './extend'
+import type { Load } from './loader'
 import { withoutEarlier } from './openWork'
 import { nameOfProcess, processText, shortProcessName } from './processText'
 import { useFactoryStore } from './stores/factory'
@@ -50,13 +51,15 @@ export const processEntries = (codes: readonly string[]) => codes.map(code =>
 
 /** The work processes of a mill, by default of the user's own. `source` is their request. */
 export function useMillProcesses(mill?: () => string | null) {
-  const source = useProcessStore().processes
+  const own = useProcessStore().processes
   const mills = useFactoryStore().factories
-  void source.load()
+  // Some users, such as the manager of a park, have no mill of their own.
+  const source: Load<unknown> = mill && !useSystemStore().sessionInfo?.factoryCode ? mills : own
+  void own.load()
   if (mill) void mills.load()
   const ofMill = () => mill && mills.data.find(({ factoryCode }) => factoryCode === mill())?.processList
   // The list of mills may lack their processes.
-  return { source, processes: computed(() => ofMill()?.length ? ofMill()! : source.data) }
+  return { source, processes: computed(() => ofMill()?.length ? ofMill()! : own.data) }
 }
 
 /**

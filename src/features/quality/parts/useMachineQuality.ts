@@ -19,7 +19,7 @@ export function useMachineQuality(
 ) {
   const { navigateTo } = useAppFacade()
   const mill = useMill({ asked: asked.factoryCode })
-  const process = useQualityProcess(family, asked.processCode)
+  const process = useQualityProcess(family, mill, asked.processCode)
   const shift = usePeriod('halfDay', { asked: asked.shiftSchedule, finished: 'only' })
   const load = useLoad({
     key: () => shift.selected && mill.params && process.asked

@@ -1,13 +1,14 @@
 import { ref } from 'vue'
-import { useChoice, useFactoryStore, useLoad, useUserFactoryStore } from '@/kit'
+import { useChoice, useFactoryStore, useLoad, useMillProcesses, useUserFactoryStore, type ProcessItem } from '@/kit'
 import { toProcessMachineOptions } from '@/kit/pickers'
 import { getMachines } from '../api'
 
 /**
  * Fields for the mill and the machine that a record is about. The user chooses among the mills that the user has
- * access to or, without any, among all mills of the park. The caller stores `fields` in the draft of its form.
+ * access to or, without any, among all mills of the park. `findProcess` returns the id of the process whose machines are
+ * offered, one of the mill's processes. The caller stores `fields` in the draft of its form.
  */
-export function useMachineOfMill(process: () => string | null | undefined, asked?: string) {
+export function useMachineOfMill(findProcess: (ofMill: readonly ProcessItem[]) => string | undefined, asked?: string) {
   const [granted, park] = [useUserFactoryStore().factories, useFactoryStore().factories]
   void granted.load()
   void park.load()
@@ -21,8 +22,9 @@ export function useMachineOfMill(process: () => string | null | undefined, asked
     source: park,
   })
 
+  const { source, processes } = useMillProcesses(() => mill.selected)
   const machines = useLoad({
-    key: () => { const id = process(); return mill.selected && id ? { mill: mill.selected, process: id } : null },
+    key: () => { const id = findProcess(processes.value); return mill.selected && id ? { mill: mill.selected, process: id } : null },
     load: getMachines,
     empty: [],
   })
@@ -32,5 +34,5 @@ export function useMachineOfMill(process: () => string | null | undefined, asked
     machineId: machine.selected!,
     machineNo: machine.entries.find(({ value }) => value === machine.selected)?.label,
   })
-  return { fields, mill, machine, sent }
+  return { fields, mill, source, processes, machine, sent }
 }

@@ -4,7 +4,7 @@ import type { Reader } from '@/core'
 import { useProcessTabs } from '../useProcessTabs'
 import { inPage, settled } from './inPage'
 
-const user = vi.hoisted(() => ({ role: 'YZBZ_USER' }))
+const user = vi.hoisted(() => ({ role: 'YZBZ_USER', factoryCode: 'A' }))
 
 vi.mock('@/platform', async () => (await import('./inPage')).platform)
 vi.mock('@/core', async () => ({
@@ -12,9 +12,9 @@ vi.mock('@/core', async () => ({
   ...await vi.importActual<object>('@/core/requests/readers'),
   onSessionEnd: () => {},
   useOpenPage: () => ({}),
-  useSystemStore: () => ({ currentRole: user.role, sessionInfo: { factoryCode: 'A', processName: 'WP_Roving' } }),
+  useSystemStore: () => ({ currentRole: user.role, sessionInfo: { factoryCode: user.factoryCode, processName: 'WP_Roving' } }),
   apiGet: async (request: unknown, read: Reader<unknown>) => read(request === 'admin/user/getParkAndFactoryList'
-    ? [{ code: 'B', name: '纺二厂' }]
+    ? [{ code: 'B', name: '纺二厂' }, { code: 'C', name: '纺三厂', wpProcessList: [{ id: 'e', code: 'WP_EndDraw', label: '末并工序' }] }]
     : [['s', 'WP_Spinning', '细纱工序'], ['r', 'WP_Roving', '粗纱工序'], ['c', 'WP_Card', '梳棉工序'], ['b', 'WP_BP', '抓棉工序']]
       .map(([id, code, label]) => ({ id, code, label }))),
 }))
@@ -23,7 +23,7 @@ const wipings = [{ workProcedureId: 's' }, { workProcedureName: '细纱' }, { wo
 
 beforeEach(() => {
   setActivePinia(createPinia())
-  user.role = 'YZBZ_USER'
+  Object.assign(user, { role: 'YZBZ_USER', factoryCode: 'A' })
 })
 
 const told = ({ entries, selected }: ReturnType<typeof useProcessTabs>['tabs']) =>
@@ -56,4 +56,12 @@ it('requests for a single process wait for its id', async () => {
   expect([told(tabs), tabs.params]).toEqual(['', null])
   await settled()
   expect([told(tabs), tabs.params]).toEqual(['梳棉 粗纱*', { workProcedureId: 'r' }])
+})
+
+it('a user without a mill of their own is offered the processes of the chosen mill', async () => {
+  user.factoryCode = ''
+  const [{ tabs }] = inPage(() => useProcessTabs({ single: true, codes: ['WP_Roving', 'WP_EndDraw'], asked: 'WP_EndDraw', mill: () => 'C' }))
+  expect(tabs.params).toBeNull()
+  await settled()
+  expect([told(tabs), tabs.params]).toEqual(['末并*', { workProcedureId: 'e' }])
 })
