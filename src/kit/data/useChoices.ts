@@ -41,18 +41,19 @@ export function useChoices<V>(entries: () => readonly Entry<V>[], { asked = [], 
   if (of) watch(of, () => { picked.value = clearedEntries.value = undefined }, { flush: 'sync' })
 
   const offered = computed(entries)
-  const selected = computed(() => {
-    const values = offered.value.map(({ value }) => value)
-    const chosen = values.filter(value => (picked.value ?? asked).includes(value))
-    return chosen.length || String(clearedEntries.value) === String(values) ? chosen : values.slice(0, most)
-  })
+  const values = computed(() => offered.value.map(({ value }) => value))
+  const chosen = computed(() => values.value.filter(value => (picked.value ?? asked).includes(value)))
+  /** Whether only the app has chosen entries. */
+  const isDefault = computed(() => !chosen.value.length && String(clearedEntries.value) !== String(values.value))
+  const selected = computed(() => isDefault.value ? values.value.slice(0, most) : chosen.value)
 
   function pick(value: V) {
-    const others = selected.value.filter(other => other !== value)
-    const isChosen = others.length < selected.value.length
+    const isChosen = selected.value.includes(value)
+    // The user's first entry replaces those that only the app has chosen.
+    const others = isDefault.value && !isChosen ? [] : selected.value.filter(other => other !== value)
     if (!isChosen && others.length >= most) return showToast(t('common.machinesAtMost', { count: most }))
     picked.value = isChosen ? others : [...others, value]
-    clearedEntries.value = picked.value.length ? undefined : offered.value.map(entry => entry.value)
+    clearedEntries.value = picked.value.length ? undefined : values.value
   }
 
   useSource(source)

@@ -10,7 +10,7 @@ vi.mock('@/core', () => ({ useOpenPage: () => ({}) }))
 
 const entriesOf = (...machines: string[]) => machines.map(value => ({ value, label: value }))
 
-it('the comparison begins with the requested choices, else the first ones, until the user makes others', () => {
+it('the comparison begins with the requested choices, else with the first ones, which the user\'s first choice replaces', () => {
   const offered = shallowRef(entriesOf())
   const [[frames, asked]] = inPage(
     () => [useChoices(() => offered.value, { most: 2 }), useChoices(() => offered.value, { most: 2, asked: ['3'] })] as const,
@@ -19,11 +19,13 @@ it('the comparison begins with the requested choices, else the first ones, until
   offered.value = entriesOf('1', '2', '3')
   expect([frames.selected, asked.selected]).toEqual([['1', '2'], ['3']])
 
-  frames.pick('3')
-  expect(frames.selected).toEqual(['1', '2'])
+  asked.pick('2')
+  asked.pick('1')
+  expect(asked.selected).toEqual(['2', '3'])
   expect(told).toHaveBeenCalledWith('最多选择2个机台')
-  frames.pick('1')
+
   frames.pick('3')
+  frames.pick('2')
   expect(frames.selected).toEqual(['2', '3'])
 })
 
