@@ -15,7 +15,7 @@ test('each band of speed opens as many frames as it counts, and all bands togeth
     const count = parseInt((await band.locator('.figure').textContent())!)
     all += count
     await band.tap()
-    await expect(title).toHaveText(`细纱锭速概况 ${count}`)
+    await expect(title).toHaveText(new RegExp(`^[\\d.-]+万转.*，细纱锭速概况 ${count}$`))
     await goBack(phone)
   }
   await card.getByRole('button', { name: '更多' }).first().tap()
