@@ -86,6 +86,20 @@ test.describe('in the last minutes of a shift', () => {
   })
 })
 
+test.describe('in the last minutes of a night', () => {
+  test.use({ start: '2025-06-18 09:58:00' })
+
+  test('the manager of a park reads the last day with its night, and at 10:00 the next one', async ({ signIn, world }) => {
+    const mills = await homeCard(await signIn('yqz'), 'HomeProductionStatistics')
+    const spinning = mills.getByRole('row').filter({ hasText: '细纱' }).getByRole('cell').nth(1)
+    await expect(mills.getByRole('button', { name: '06-16' })).toBeVisible()
+    await expect(spinning).toHaveText(/^3\d\.\d\d$/)
+    world.clock.advance(5 * 60_000)
+    await expect(mills.getByRole('button', { name: '06-17' })).toBeVisible()
+    await expect(spinning).toHaveText(/^3\d\.\d\d$/)
+  })
+})
+
 for (const [user, pages] of Object.entries({
   zlzz: { 络筒当班产量: '络筒班产量统计', 络筒当月产量: '络筒月产量统计', 络筒机台数: '络筒机台数', 打包当班产量: /^打包月包数/ },
   qslzz: { 除尘打包当班包数: '当班包数统计', 除尘打包当月包数: '当月包数统计' },
