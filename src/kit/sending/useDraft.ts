@@ -21,8 +21,8 @@ export type Draft = ReturnType<typeof useDraft>
  *
  *     const draft = useDraft(['rating', taskId], { verdict, remark, files })
  *
- * The form is restored after a restart of the app or a new sign-in. If the user has left the form, it opens empty and
- * offers for a day to bring the draft back.
+ * The form is restored after a restart of the app or a new sign-in. If the user has left the form or gone home, it opens
+ * empty and offers for a day to bring the draft back.
  */
 export function useDraft(formName: FormName, initialFields: Fields = {}) {
   const system = useSystemStore()

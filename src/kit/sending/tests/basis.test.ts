@@ -1,7 +1,7 @@
 import { nextTick, ref, shallowRef } from 'vue'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { inPage, settled } from '../../data/tests/inPage'
-import { fillGaps, findDisputed, findFilledIn, mergeValues, withOwnValues } from '../basis'
+import { fillGaps, findDisputed, findEmptied, findFilledIn, mergeValues, withOwnValues } from '../basis'
 import { useAction } from '../useAction'
 import { useDraft } from '../useDraft'
 import { useSubmit } from '../useSubmit'
@@ -61,6 +61,12 @@ it.each<[string, { seen?: Points, own?: Points, present: Points, shown: Points }
   const before = withOwnValues({ a: null, b: null, ...seen }, present, own ? [own] : [])
   expect(fillGaps(before, present, shown)).toEqual(sent)
   expect(findFilledIn(before, present, shown)).toEqual({ replaced: [], added: [], ...told })
+})
+
+it('a value counts as emptied by a colleague only if it was there, and if the form would fill it in again', () => {
+  const before = { emptied: 1, empty: null, emptiedByBoth: 1, changed: 1, missing: 1 }
+  const present: Points = { emptied: null, empty: null, emptiedByBoth: null, changed: 2 }
+  expect(findEmptied<Points>(before, present, { emptied: 1, empty: 1, emptiedByBoth: null, changed: 1, missing: 1 })).toEqual(['emptied'])
 })
 
 /** A score that two people can save for later before one of them submits it. It shows the saved points with the user's input. */
