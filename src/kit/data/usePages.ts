@@ -62,9 +62,12 @@ function sizeOf({ records, total, size = 0 }: Page<unknown>, asked: PageNumber) 
   return isCut ? records.length : told
 }
 
+/** Returns the texts and numbers of a row, to compare it. Records inside the row are left out, since they may refer to it. */
+const textOf = (row: unknown) => Object.values(row as object).filter(value => typeof value !== 'object').join('\n')
+
 /** Whether a page repeats the one before. Some back ends ignore the number of the page, and would be asked for ever. */
-const isRepeated = <Row>(records: readonly Row[], before: readonly Row[], textOf: (row: Row) => string = JSON.stringify) =>
-  records.length > 0 && records.map(textOf).join() === before.map(textOf).join()
+const isRepeated = (records: readonly unknown[], before: readonly unknown[]) =>
+  records.length > 0 && records.map(textOf).join('\n') === before.map(textOf).join('\n')
 
 /** Whether more rows may follow a page. If the back end sends no length, a full page means that there may be another one. */
 export function isFollowed(page: Page<unknown>, asked: PageNumber) {
@@ -104,7 +107,6 @@ export function usePages<K, Row>({ key, load, rowKey, first = 20, then = 10, per
 
   /** The key of a row as a text. Empty if the back end hasn't sent it. */
   const keyOf = (row: Row) => String(row[rowKey] ?? '')
-  const textOf = (row: Row) => keyOf(row) || JSON.stringify(row)
 
   /** Loads the first rows. A refresh loads as many rows as are shown, so that the user keeps the position in the list. */
   async function loadFirst(asked: K) {
@@ -122,7 +124,7 @@ export function usePages<K, Row>({ key, load, rowKey, first = 20, then = 10, per
   ): Promise<Rows<Row>> {
     const reply = await load(page, asked) as Partial<Page<Row>> | null
     const records = reply?.records ?? []
-    if (isRepeated(records, last, textOf)) return { rows: before, total: reply?.total || before.length, next: null }
+    if (isRepeated(records, last)) return { rows: before, total: reply?.total || before.length, next: null }
     // Some back ends limit the size of a page. Others follow then, although the page holds fewer rows than requested.
     const isLimited = records.length > 0 && records.length < shown
     const sent = { ...reply, records, size: isLimited ? records.length : reply?.size }

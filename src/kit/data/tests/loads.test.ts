@@ -429,8 +429,9 @@ describe('usePages', () => {
       void list.more()
     }
     expect([told(), asked.length]).toEqual(['20 of 20, end, idle', 3])
-    const load = vi.fn(async () => ({ records: tasks(1, 20) }))
-    expect([await getAllRows(load, 20), load.mock.calls.length]).toEqual([tasks(1, 20), 2])
+    const films = tasks(1, 20).map(film => Object.assign(film, { series: { films: [film] } }))
+    const load = vi.fn(async () => ({ records: films }))
+    expect([(await getAllRows(load, 20)).length, load.mock.calls.length]).toEqual([20, 2])
   })
 
   it('ends without a total at the first page that is not full', async () => {
