@@ -1,4 +1,4 @@
-import { readTime, writeTime } from '../clock'
+import { readTime, writeDay, writeTime } from '../clock'
 import { jobBy, jobOfRole, jobs } from '../data/jobs'
 import { chosen, endpoints, refuse, type SignedInCall } from '../endpoints'
 import { groupBy } from '../lists'
@@ -34,6 +34,9 @@ const optionOf = (shift: Shift) => ({
 })
 
 const jobTypeOf = (person: Person) => ({ jobTypeName: person.post.name, jobType: jobOf(person), deptCode: person.factory.parkCode })
+
+/** Reads the day of a record that was sent back. It can have a time, or lack zeros, as some back ends write it. */
+const dayIn = (planTime: unknown) => writeDay(readTime(String(planTime)))
 
 /** A worker's shift on a day, as a row of the leader's schedule. Undefined on free days. */
 function dayRow(world: World, person: Person, day: string) {
@@ -204,9 +207,9 @@ export default endpoints({
     })
   },
 
-  'GET mesmultidata/shiftManagement/queryMyBoundMachine': ({ world, user, query: { planTime = '', jobNumber } }) => {
+  'GET mesmultidata/shiftManagement/queryMyBoundMachine': ({ world, user, query: { planTime, jobNumber } }) => {
     const person = jobNumber === user.workCode ? user : staffMember(world, user, jobNumber)
-    return tendedIn(world, person, shiftOn(world, person, planTime.slice(0, 10)))
+    return tendedIn(world, person, shiftOn(world, person, dayIn(planTime)))
       .map(binding => ({ ...machineNames(binding.machine), ...bindingRow(binding) }))
   },
 
@@ -302,7 +305,7 @@ export default endpoints({
 
   'PUT mesmultidata/shiftManagement/deleteShiftSchedulingData': ({ world, user, query, body }) => {
     const { planTime, shiftTeamId }: Record<string, unknown> = { ...body, ...query }
-    const day = String(planTime).slice(0, 10)
+    const day = dayIn(planTime)
     const team = teamBy(world, user, shiftTeamId)
     const working = team.members.filter(person => (dayOf(world, person, day)?.flag ?? 2) < 2)
     if (!working.length) refuse('小组当天没有排班')

@@ -61,6 +61,17 @@ describe('a leave that is agreed after work has begun', () => {
     agreeToLeave(world, mate, day, 0)
     expect(account()).toEqual(before)
   })
+
+  it('changes nothing for a day worker who has gone home', () => {
+    const world = createWorld({ start: `${day} 20:30:00` })
+    const worker = people(world).find(one =>
+      one.post.shift === 'day' && !one.post.leads && shiftOn(world, one, day) && habitOn(world, one, day) === '正常')!
+    const account = () => [attendanceOf(world, worker, day), payOn(world, worker, day)]
+    const before = account()
+    agreeToLeave(world, worker, day, 0)
+    world.clock.set('2025-06-19 12:00:00')
+    expect(account()).toEqual(before)
+  })
 })
 
 describe('a person paid by time', () => {

@@ -92,7 +92,8 @@ const plannedHours = (world: World, person: Person, shift: Shift): TimeSpan[] =>
 /** The times in a shift that approved leaves cover, from their approval on. A late approval doesn't change what was worked. */
 const leavesSinceApproval = (world: World, person: Person, shift: Shift, knownAt = world.now()): TimeSpan[] =>
   leavesIn(world, person, shift, knownAt)
-    .map(({ from, to, approved }) => ({ from: from > approved ? from : approved, to })).filter(({ from, to }) => from < to)
+    .map(({ from, to, approved }) => ({ from: from > approved ? from : approved, to }))
+    .filter(({ from, to }) => from < to && from < endOfWork(shift))
 
 /**
  * The times in a shift at which a person is at work: planned, not on leave and not absent. Attendance, machines, output
