@@ -1,4 +1,4 @@
-import { anyRecord, apiGet, apiPost, apiPut, dateOnly, listOf, listOrEmpty, orElse, record, text, textOrEmpty, time, type Id } from '@/core'
+import { anyRecord, apiGet, apiPost, apiPut, dateOnly, listOf, listOrEmpty, orElse, record, text, textOrEmpty, time, type Id, type Read } from '@/core'
 import type { SubTeam } from '@/features/attendance'
 import { asSent } from '@/texts'
 import { readAllocationRow, withShiftTimes, type allocationRows, type ShiftTimes } from './model/allocation'
@@ -66,6 +66,8 @@ const readBoundMachine = record({
   machineNo: text,
   machineProportion: text,
 })
+
+export type BoundMachine = Read<typeof readBoundMachine>
 
 export const getBoundMachines = (params: { planTime: string, jobNumber: string, deptCode: string }) =>
   apiGet({ url: managementUrl('queryMyBoundMachine'), params }, listOrEmpty(readBoundMachine))

@@ -57,7 +57,7 @@ function toMachine(sent: SentMachine): TendedMachine {
     machineCode: (machineCode ?? machineId) || undefined,
     machineName: machineName ?? machineNo ?? number,
     processName: firstFilled(sent.processName, sent.workProcedureCode, sent.workProcedureName) ?? '',
-    shiftId: sent.shiftId || undefined,
+    shiftId: ['0', 'false'].includes(sent.shiftId ?? '') ? undefined : sent.shiftId || undefined,
     proportion: sent.proportion ?? sent.applyProportion,
   }
   return { ...machine, key: firstFilled(machine.machineId, machine.machineCode, machine.machineNo, machine.machineName) ?? '' }

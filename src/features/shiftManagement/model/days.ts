@@ -7,7 +7,8 @@ export const readShiftDay = withReceived(record({
   planStartTimeX: time,
   planEndTimeX: time,
   planDate: dateOnly,
-  planTime: time,
+  /** The day as the back end writes it, which requests send back. */
+  planTime: text,
   shiftCodeName: text,
   /** The origin of the entry: 0 the regular schedule, 1 a shift given by a leader, 2 a cancelled shift, 3 a day of rest or leave. */
   operationFlag: number,
@@ -72,3 +73,10 @@ export function formatHours(...times: (string | null | undefined)[]) {
 
 export const shiftNameOf = ({ shiftCodeName, shiftGroupsName }: OfferedShift) =>
   (shiftCodeName === '1' ? shiftGroupsName : shiftCodeName) ?? ''
+
+/** Whether a person has the given shift on a day. Some back ends send a day without the start of its shift, but with its name. */
+export function isShiftOf(day: ShiftDay | undefined, { planStartTimeX, shiftCodeName, shiftGroupsName }: OfferedShift): boolean {
+  if (!day) return false
+  if (day.planStartTimeX && planStartTimeX) return clockOf(day.planStartTimeX) === clockOf(planStartTimeX)
+  return [shiftCodeName, shiftGroupsName].includes(day.shiftCodeName)
+}

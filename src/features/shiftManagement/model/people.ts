@@ -16,17 +16,22 @@ export interface StaffMember {
 
 type Fields = Record<string, unknown>
 
-const toMember = (record: Fields): StaffMember => ({
-  // Some back ends send 0 as `workCode` for everybody.
-  workCode: [told(record, 'workCode'), told(record, 'jobNumber')].find(code => Number(code) !== 0) ?? '',
-  name: told(record, 'name', 'employeeName', 'userName', 'username'),
-  groupName: told(record, 'shiftGroupsName', 'shiftGroupName', 'groupName'),
-  jobTypeName: told(record, 'jobTypeName', 'roleCnName', 'postName'),
-  jobType: told(record, 'jobType', 'roleEnName'),
-  roleCnName: told(record, 'roleCnName', 'jobTypeName'),
-  roleEnName: told(record, 'roleEnName', 'jobType'),
-  deptCode: told(record, 'deptCode'),
-})
+/** Values that some back ends send for a missing field. */
+const missing: unknown[] = [0, '0', false]
+
+const toMember = (sent: Fields): StaffMember => {
+  const record = Object.fromEntries(Object.entries(sent).filter(([, value]) => !missing.includes(value)))
+  return {
+    workCode: told(record, 'workCode', 'jobNumber'),
+    name: told(record, 'name', 'employeeName', 'userName', 'username'),
+    groupName: told(record, 'shiftGroupsName', 'shiftGroupName', 'groupName'),
+    jobTypeName: told(record, 'jobTypeName', 'roleCnName', 'postName'),
+    jobType: told(record, 'jobType', 'roleEnName'),
+    roleCnName: told(record, 'roleCnName', 'jobTypeName'),
+    roleEnName: told(record, 'roleEnName', 'jobType'),
+    deptCode: told(record, 'deptCode'),
+  }
+}
 
 /** Converts records of people. If a person has several records, the last one is used. */
 export function toStaff(records: readonly Fields[]): StaffMember[] {

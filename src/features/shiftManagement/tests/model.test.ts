@@ -3,7 +3,7 @@ import type { RoleCode, SessionInfo } from '@/core'
 import {
   allocationRows, hasLeft, isWhole, readAllocationRow, stateOfShift, tellStaffing, tellUnposted, toMachines, withShare, type Staffing,
 } from '../model/allocation'
-import { timesOf } from '../model/days'
+import { isShiftOf, timesOf } from '../model/days'
 import { isOfMode, maintenance, production, type Side } from '../model/leaders'
 import { toStaff } from '../model/people'
 import { machinesOf as countMachines } from '../model/replacements'
@@ -41,8 +41,8 @@ it('each person is listed once, by the first name that isn\'t empty', () => {
     { jobNumber: 86, username: '艾力', roleCnName: '挡车工' },
     { name: 'nobody' },
     { workCode: '7', name: 'new', groupName: '丙' },
-    { workCode: 0, jobNumber: '94', name: '王强' },
-  ])).toMatchObject([{ workCode: '7', name: 'new', groupName: '丙' }, { workCode: '86', name: '艾力', jobTypeName: '挡车工' }, { workCode: '94' }])
+    { workCode: 0, jobNumber: '94', name: '王强', shiftGroupsName: false, groupName: '甲', jobTypeName: 0 },
+  ])).toMatchObject([{ workCode: '7', name: 'new', groupName: '丙' }, { workCode: '86', name: '艾力', jobTypeName: '挡车工' }, { workCode: '94', groupName: '甲', jobTypeName: '' }])
 })
 
 describe('the people at a machine', () => {
@@ -165,6 +165,17 @@ it.each([
   ['2025-06-18 23:00:00', 'over'],
 ])('at %s, a shift that began at 10:00 and has no end is %s', (time, state) =>
   expect(stateOfShift({ shiftStartTime: '2025-06-18 10:00:00' }, new Date(time))).toBe(state))
+
+it.each([
+  [{ planStartTimeX: '2025-06-18 10:00:00', shiftCodeName: '早班' }, true],
+  [{ planStartTimeX: '2025-06-18 22:00:00', shiftCodeName: '早班' }, false],
+  [{ shiftCodeName: '早班' }, true],
+  [{ shiftCodeName: '晚班' }, false],
+  [undefined, false],
+])('a day saved as %j has the early shift: %s', (day, hasIt) => {
+  const early = { planStartTimeX: '2025-06-18 10:00:00', shiftCodeName: '早班', received: {} }
+  expect(isShiftOf(day && { ...day, received: {} }, early)).toBe(hasIt)
+})
 
 it('a shift without times begins as its name tells', () =>
   expect(timesOf('2025-06-18', { shiftCodeName: '晚班', received: {} }).shiftStartTime).toBe('2025-06-18 22:00'))

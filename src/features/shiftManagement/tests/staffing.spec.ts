@@ -170,6 +170,25 @@ test('before a change of a past shift, a leader reads what the worker loses', as
   for (const text of ['负责机台1、2', '当班的工时、产量和工资都不再计入']) await expect(asked).toContainText(text)
 })
 
+test('a leader who cancels a running shift reads which machine a colleague has added meanwhile', async ({ world, signIn }) => {
+  const [worker, mate] = colleaguesOf(world, personBy(world, 'username', 'zldcg')!) as [Person, Person]
+  const leader = await signIn('zlzz', { at: `${management}?workCode=${worker.workCode}` })
+  await dayOn(leader, '18').tap()
+  await expect(leader.getByRole('dialog')).toContainText('将离开的机台')
+
+  const colleague = phoneOf(world, 'zlzz')
+  const shift = { planTime: '2025-06-18', shiftGroupName: '甲', shiftCodeName: '早班', workProcedures: '络筒工序', jobCatelog: 'Operate' }
+  const rows = await colleague.get('mesmultidata/shiftManagement/queryMachineAllocation', shift)
+  const row = rows.find(({ jobNumber }: { jobNumber: string }) => jobNumber === mate.workCode)
+  await colleague.post('mesmultidata/shiftManagement/addMachineAllocation',
+    [{ ...row, isDelete: 1 }, { ...row, isAdd: 1, jobNumber: worker.workCode, machineProportion: 1 }], shift)
+
+  await confirm(leader)
+  await expect(question(leader)).toContainText(new RegExp(`负责机台：.*、${row.machineNo}`))
+  await answer(leader, '仍然提交')
+  await expect(message(leader)).toContainText('取消成功')
+})
+
 test('after a shift, people whose times are missing can be replaced, and the warnings are the same', async ({ world, signIn }) => {
   const [leaver, successor] = colleaguesOf(world, personBy(world, 'username', 'zldcg')!) as [Person, Person]
   world.clock.set('2025-06-18 22:20:00')
