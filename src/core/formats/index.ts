@@ -1,6 +1,6 @@
 export { inYuan, unitOf } from './amounts'
 export { clockText, formatDuration, toSeconds } from './durations'
-export { compareMachineCode, formatMachineNumbers, getDisplayMachineLabel } from './machines'
+export { compareMachineCode, formatMachineNumbers, formatTendedMachines, getDisplayMachineLabel } from './machines'
 export { buildMonthOptions, buildMonthValues, dayText, monthDigits } from './months'
 export { formatDayAndShift, formatShiftLabel, groupInWords, normalizeShiftName, shiftInWords, shortShiftName, shiftNameAt, shiftStarts, startOfShift } from './shifts'
 export { formatDateTime, formatWithForeignYear, momentOf } from './times'

@@ -60,14 +60,18 @@ export function getDisplayMachineLabel(machine: Machine, processName = machine.w
   return unit && !number.endsWith(unit) ? number + unit : number
 }
 
+type Codes = readonly Code[] | string | null | undefined
+
+const listOf = (codes: Codes) => (typeof codes === 'string' ? codes.split(/[,，،、;；]/) : codes ?? [])
+  .map(code => String(code ?? '').trim()).filter(Boolean)
+
 /**
  * Lists machine numbers in order, with neighbours as a range: "1–8、12". Machines with different notes in brackets,
  * such as a person's share, don't share a range: "1–40 (1)、41 (0.5)". A place before the numbers is written once:
  * "末并 1–3、7、精梳 2". Returns an empty text without machines.
  */
-export function formatMachineNumbers(codes: readonly Code[] | string | null | undefined): string {
-  const list = (typeof codes === 'string' ? codes.split(/[,，،、;；]/) : codes ?? []).map(code => String(code ?? '').trim()).filter(Boolean)
-  const machines = [...new Set(list)].sort(compareMachineCode).map(code => {
+export function formatMachineNumbers(codes: Codes): string {
+  const machines = [...new Set(listOf(codes))].sort(compareMachineCode).map(code => {
     const [, place = '', name, note = ''] = /^(\D+\s)?(.*?)\s*(\([^()]*\))?$/.exec(code)!
     return { place, name: name!, note, number: /^\d+$/.test(name!) ? Number(name) : NaN }
   })
@@ -84,4 +88,18 @@ export function formatMachineNumbers(codes: readonly Code[] | string | null | un
     if (first.place !== (runs[at - 1]?.[0]!.place ?? '')) written[0] = first.place + written[0]
     return written.map(text => first.note ? `${text} ${first.note}` : text)
   }))
+}
+
+/**
+ * Lists the machines that a person tends: "1–7、15、1–6". They can belong to several processes, which back ends don't
+ * tell here, so a repeated number is another machine.
+ */
+export function formatTendedMachines(codes: Codes): string {
+  const processes: string[][] = []
+  for (const code of listOf(codes)) {
+    const process = processes.find(known => !known.includes(code))
+    if (process) process.push(code)
+    else processes.push([code])
+  }
+  return listText(processes.map(process => formatMachineNumbers(process)))
 }

@@ -1,8 +1,8 @@
 import { describe, expect, test, vi } from 'vitest'
 import {
   buildMonthOptions, buildMonthValues, compareMachineCode, displayText, displayValue, formatCurrency, formatDateTime,
-  formatDuration, formatMachineNumbers, formatShiftLabel, formatWithForeignYear, getDisplayMachineLabel, normalizeShiftName,
-  shiftNameAt, shortShiftName, startOfShift, toSeconds,
+  formatDuration, formatMachineNumbers, formatShiftLabel, formatTendedMachines, formatWithForeignYear, getDisplayMachineLabel,
+  normalizeShiftName, shiftNameAt, shortShiftName, startOfShift, toSeconds,
 } from '..'
 
 test.each<[unknown, Parameters<typeof displayValue>[1], string]>([
@@ -164,4 +164,9 @@ test.each([
   [undefined, ''],
 ])('the machine numbers %j read %s', (codes, text) => {
   expect(formatMachineNumbers(codes)).toBe(text)
+})
+
+test('a repeated number among tended machines is that of another process', () => {
+  expect(formatTendedMachines('1,2,3,15,16,1,2')).toBe('1–3、15、16、1、2')
+  expect(formatTendedMachines(['2', '2', '1', '1', '3'])).toBe('1–3、1、2')
 })

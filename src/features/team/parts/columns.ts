@@ -1,4 +1,4 @@
-import { formatMachineNumbers, useSystemStore, type RoleCode } from '@/core'
+import { formatTendedMachines, useSystemStore, type RoleCode } from '@/core'
 import type { Column } from '@/kit'
 import { t } from '@/texts'
 import type { StaffMember } from '../api'
@@ -13,7 +13,7 @@ export const job = (): Column<StaffMember> => ({ key: 'jobTypeName', title: t('l
 export const machines = (): Column<StaffMember> => ({
   key: 'machines',
   title: t('leader_module.watchStationLabel'),
-  value: person => formatMachineNumbers(person.machines),
+  value: person => formatTendedMachines(person.machines),
   prose: true,
 })
 

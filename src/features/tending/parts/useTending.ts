@@ -1,4 +1,4 @@
-import { formatMachineNumbers, shiftInWords, useSystemStore } from '@/core'
+import { formatTendedMachines, shiftInWords, useSystemStore } from '@/core'
 import { useTabs, useLoad, usePeriod, type Column } from '@/kit'
 import { now } from '@/platform'
 import { t } from '@/texts'
@@ -54,7 +54,7 @@ export const tendingColumns = (): Column<DailyTending>[] => [
   {
     key: 'machineNums',
     title: t('leader_module.watchStationLabel'),
-    value: ({ machineNums }) => formatMachineNumbers(machineNums),
+    value: ({ machineNums }) => formatTendedMachines(machineNums),
     prose: true,
   },
   { key: 'machineProportion', title: t('tending.share'), tone: () => 'accent' },
