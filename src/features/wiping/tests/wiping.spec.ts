@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { MINUTE } from '@mill/clock'
 import { phoneOf } from '@mill/phone'
 import type { World } from '@mill/world'
+import { people, personBy } from '@mill/world/people/people'
 import { expect, test } from '../../../../tests/fixture'
 import type { PhoneOptions } from '../../../../tests/phone'
 import { answer, goBack, homeCard, message, onTop, tap } from '../../../../tests/touch'
@@ -171,6 +172,25 @@ test('a coach whose colleague was faster reads the reason and finds the result, 
   await expect(onTop(phone).getByRole('button', { name: '提交' })).toHaveCount(0)
   await tap(phone, '检查结果')
   await expect(onTop(phone).getByText('总扣分')).toBeVisible()
+})
+
+test('a lost score isn\'t taken for that of a colleague who was faster', async ({ world, signIn }) => {
+  const own = personBy(world, 'username', 'xscoach')!
+  const other = people(world).find(person => person.post === own.post && person.factory === own.factory && person.name !== own.name)!
+  const { get, post } = phoneOf(world, other.username)
+  const { detailList } = await get<{ detailList: { wipingTaskId: string, selfResult?: string, handoverResult?: string }[] }>(
+    'mesmultidata/wipingHandOver/X/wipingHandoverDetail', { yearMonth: '2025-06' })
+  const taskId = detailList.find(row => row.selfResult && !row.handoverResult)!.wipingTaskId
+  const phone = await signIn('xscoach', { at: `mod/YZBZ/wiping/wipingCheckEvaluation?taskId=${taskId}&yearMonth=${today}` })
+  await scoreAll(phone)
+  await phone.route(/saveSubmitWipingEvaluation/, async request => {
+    await post('mesmultidata/wipingHandOver/X/saveSubmitWipingEvaluation', request.request().postDataJSON())
+    await request.abort()
+  }, { times: 1 })
+  await submit(phone)
+  await expect(message(phone)).toContainText('网络连接不可用')
+  await submit(phone)
+  await expect(message(phone)).toHaveText(`已由${other.name}评分`)
 })
 
 test('unsent scores stay while another machine is shown, and after they were saved', async ({ world, signIn }) => {
