@@ -66,22 +66,28 @@ function checkMobile(world: World, { mobile, code, socialCode }: MobileGrant): P
 }
 
 /** Logs in a person whose password or code was correct. Refuses closed and locked accounts. */
-function openSession(world: World, person: Person) {
+function openSession(world: World, person: Person, client: string) {
   if (person.hasLeft) refuse(accountClosed)
-  return person.username === 'locked' ? refuse('用户帐号已被锁定，请联系管理员') : issueTokens(world, person)
+  if (person.username === 'locked') refuse('用户帐号已被锁定，请联系管理员')
+  return issueTokens(world, person, { id: randomUUID(), client })
 }
+
+/** Returns the name of the OAuth client that sends a request. */
+const clientOf = (authorization = '') => Buffer.from(authorization.replace(/^Basic /i, ''), 'base64').toString().split(':')[0]!
 
 export default endpoints({
   'POST admin/sysLogin': ({ world, user }) => void visits(world).push({ user, at: world.now() }),
 
-  'POST auth/oauth2/token': open(({ world, body }) => {
+  'POST auth/oauth2/token': open(({ world, body, headers }) => {
+    const asking = clientOf(headers.authorization)
     if (body.grant_type === 'password')
-      return openSession(world, checkPassword(world, personBy(world, 'username', body.username), body.password))
+      return openSession(world, checkPassword(world, personBy(world, 'username', body.username), body.password), asking)
     if (body.grant_type === 'mobile')
-      return openSession(world, checkMobile(world, body))
+      return openSession(world, checkMobile(world, body), asking)
     if (body.grant_type === 'refresh_token') {
-      const { person, session } = readToken(world, String(body.refresh_token), 'refresh')
-      return issueTokens(world, person, session)
+      const { person, session: id, client } = readToken(world, String(body.refresh_token), 'refresh')
+      if (client && client !== asking) refuse('invalid_grant', 400)
+      return issueTokens(world, person, { id, client })
     }
     refuse(`unsupported grant_type ${body.grant_type}`, 400)
   }),

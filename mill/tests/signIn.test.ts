@@ -14,8 +14,13 @@ import { createWorld, type World } from '../world'
 const key = parseEnv(readFileSync('.env', 'utf8')).VITE_PASSWORD_KEY!
 const encrypt = (password: string) => createCipheriv('aes-128-cfb', key, key).update(password).toString('base64')
 
-async function ask(world: ReturnType<typeof createWorld>, method: string, path: string, { token, ...body }: Record<string, string> = {}) {
-  const headers = token ? { authorization: `Bearer ${token}` } : {}
+async function ask(
+  world: ReturnType<typeof createWorld>,
+  method: string,
+  path: string,
+  { token, client, ...body }: Record<string, string> = {},
+) {
+  const headers = { authorization: token ? `Bearer ${token}` : client && `Basic ${btoa(client)}` }
   const { status, content } = await answer(world, { method, path, headers, body })
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
   return { status, ...(content as Envelope) } as Envelope & { status: number, data: any }
@@ -128,6 +133,16 @@ describe('a token', () => {
     expect([await isValid(own.access_token), await isValid(other.access_token)]).toEqual([true, false])
     expect((await ask(world, 'POST', 'auth/oauth2/token', { grant_type: 'refresh_token', refresh_token: other.refresh_token })).ok).toBe(false)
     expect(await isValid((await signIn(world, 'xswxg', 'spindle12')).data.access_token)).toBe(true)
+  })
+
+  it('can be renewed only by the OAuth client that got it', async () => {
+    const world = createWorld()
+    const { data } = await ask(world, 'POST', 'auth/oauth2/token', {
+      client: 'sso:sso', grant_type: 'password', username: 'xswxg', password: encrypt(demoPassword),
+    })
+    const renew = async (client: string) =>
+      (await ask(world, 'POST', 'auth/oauth2/token', { client, grant_type: 'refresh_token', refresh_token: data.refresh_token })).ok
+    expect([await renew('app:app'), await renew('sso:sso')]).toEqual([false, true])
   })
 
   it('can be renewed', async () => {

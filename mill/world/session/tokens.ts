@@ -6,7 +6,10 @@ import { personBy, type Person } from '../people/people'
 
 export const accountClosed = '该账号已注销'
 
-const lives = { access: 12 * HOUR, refresh: 30 * DAY }
+/** How long tokens are valid, in milliseconds. */
+export const tokenLives = defineEntity(() => ({ access: 12 * HOUR, refresh: 30 * DAY }))
+type Kind = keyof ReturnType<typeof tokenLives>
+
 const handoverLife = 5 * MINUTE
 
 const endedSessions = defineEntity(() => new Set<string>())
@@ -16,31 +19,35 @@ const passwordChanges = defineEntity(() => new Map<string, { at: number, by?: st
 
 const sign = (text: string) => createHmac('sha256', 'mill').update(text).digest('base64url')
 
+/** A login: its id, and the name of the OAuth client that sent it. Only this client may renew its tokens. */
+interface Session { id: string, client?: string }
+
 /**
  * Creates a token. It contains the user and the time at which it expires, so that users stay logged in when the back
  * end restarts.
  */
-function writeToken(world: World, person: Person, session: string, kind: keyof typeof lives) {
-  const text = [kind, person.userId, world.now().getTime() + lives[kind], world.switches.ended, session].join('.')
+function writeToken(world: World, person: Person, { id, client = '' }: Session, kind: Kind) {
+  const text = [kind, person.userId, world.now().getTime() + tokenLives(world)[kind], world.switches.ended, id, client].join('.')
   return `${text}.${sign(text)}`
 }
 
-export function readToken(world: World, token: string, expected: keyof typeof lives) {
+export function readToken(world: World, token: string, expected: Kind) {
   const [text, signature] = [token.slice(0, token.lastIndexOf('.')), token.slice(token.lastIndexOf('.') + 1)]
-  const [kind, userId = '', until, round, session = ''] = text.split('.')
+  const [kind, userId = '', until, round, session = '', client] = text.split('.')
   const good = sign(text) === signature && kind === expected && Number(until) > world.now().getTime()
     && Number(round) === world.switches.ended && !endedSessions(world).has(session)
-    && !isOlderThanPassword(world, { userId, session, issuedAt: Number(until) - lives[expected] })
+    && !isOlderThanPassword(world, { userId, session, issuedAt: Number(until) - tokenLives(world)[expected] })
   const person = good && personBy(world, 'userId', userId)
   if (person && person.hasLeft) refuse(accountClosed, 424)
-  return person ? { person, session } : refuse('登录已过期，请重新登录', 424)
+  return person ? { person, session, client } : refuse('登录已过期，请重新登录', 424)
 }
 
-export const issueTokens = (world: World, person: Person, session: string = randomUUID()) => ({
+/** Any client may renew the tokens of a session without a client. */
+export const issueTokens = (world: World, person: Person, session: Session = { id: randomUUID() }) => ({
   access_token: writeToken(world, person, session, 'access'),
   refresh_token: writeToken(world, person, session, 'refresh'),
   token_type: 'Bearer',
-  expires_in: lives.access / 1000,
+  expires_in: tokenLives(world).access / 1000,
 })
 
 export const endSession = (world: World, token: string) => void endedSessions(world).add(readToken(world, token, 'access').session)

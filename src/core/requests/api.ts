@@ -96,7 +96,10 @@ async function signedIn(options: ApiRequestOptions, ended: AbortSignal): Promise
     return await call(asUser(options), ended)
   } catch (error) {
     if (!ticket || ![401, 424].includes(statusOf(error))) throw error
-    if (ticket === session.value?.ticket) await renewTicket()
+    if (ticket === session.value?.ticket) {
+      if (!ticket.refreshToken) throw endRefusedSession(ticket, error as Failure)
+      await renewTicket()
+    }
   }
   const renewed = session.value?.ticket
   try {
@@ -115,6 +118,10 @@ function asUser(options: ApiRequestOptions): Call {
   return {
     ...options,
     url: options.url.replace('{jobType}', encodeURIComponent(info.jobType)),
-    header: { Authorization: `Bearer ${ticket.accessToken}`, 'Tenant-Id': info.tenantId, ...options.header },
+    header: {
+      Authorization: `Bearer ${ticket.accessToken}`,
+      ...info.tenantId && { 'Tenant-Id': info.tenantId },
+      ...options.header,
+    },
   }
 }

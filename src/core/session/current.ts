@@ -2,14 +2,18 @@ import { shallowRef, type ShallowRef } from 'vue'
 import { storage } from '@/platform'
 import { storedForStart } from '@/platform/earlyStart'
 import type { SessionInfo } from './info'
+import { clients } from '../settings'
 import { forgetUserData } from './stored'
 
 /** The tokens of a session. */
 export interface Ticket {
   accessToken: string
+  /** Empty if the back end has sent none. The session then ends with `accessToken`. */
   refreshToken: string
-  /** The time at which `accessToken` expires, in milliseconds since 1970. */
-  expiresAt: number
+  /** The time at which `accessToken` expires, in milliseconds since 1970. Missing if the back end doesn't tell. */
+  expiresAt?: number
+  /** The OAuth client that got the tokens. Only this one can renew them. Missing in sessions stored by older versions. */
+  client?: keyof typeof clients
 }
 
 interface Session {

@@ -8,9 +8,7 @@ import { apiBaseUrl } from '../settings'
 import { dropStoredSession, onSessionEnd, restoreSession, session } from './current'
 import { revokeWaiting } from './revocation'
 import { useSystemStore } from './system'
-import { renewOldTicket } from './tickets'
-
-const checkEvery = 5 * 60_000
+import { checkEvery, renewOldTicket } from './tickets'
 
 /**
  * Restores the last session and keeps it alive. Opens the login page for users who aren't signed in, and the page for

@@ -10,7 +10,7 @@ import { encryptPassword } from './password'
 interface TokenReply {
   access_token: string
   refresh_token: string
-  /** The time until the access token expires, in seconds. */
+  /** The time until the access token expires, in seconds. Some back ends leave it out. */
   expires_in: number
 }
 
@@ -23,18 +23,18 @@ async function ask<T>(request: Call) {
   return ((reply as { data?: unknown } | null)?.data ?? reply) as Partial<T> & { msg?: string }
 }
 
-async function askForTicket(fields: Record<string, string>, client = clients.own): Promise<Ticket> {
+async function askForTicket(fields: Record<string, string>, client: Ticket['client'] = 'own'): Promise<Ticket> {
   const reply = await ask<TokenReply>({
     url: 'auth/oauth2/token',
     method: 'POST',
     data: new URLSearchParams({ scope: 'server', ...fields }),
-    header: { Authorization: `Basic ${btoa(client)}` },
+    header: { Authorization: `Basic ${btoa(clients[client])}` },
   })
-  const { access_token: accessToken, refresh_token: refreshToken = '', expires_in: seconds = 0 } = reply
+  const { access_token: accessToken, refresh_token: refreshToken = '', expires_in: seconds } = reply
   if (!accessToken && reply.msg) throw failure(reply.msg)
   // A reply with neither a token nor a message comes from the login page of a Wi-Fi, not from the back end.
   if (!accessToken) throw failure(t('request_module.badReply'), { $isNetworkUnavailable: true })
-  return { accessToken, refreshToken, expiresAt: now().getTime() + seconds * 1000 }
+  return { accessToken, refreshToken, expiresAt: seconds && now().getTime() + seconds * 1000, client }
 }
 
 /** A WeChat identity that this login binds to the account. */
@@ -53,7 +53,7 @@ export async function ticketForSso(token: string) {
   const header = { skipToken: 'true' }
   const user = text(await ask({ url: 'auth/token/zlSsoDecrypt', method: 'POST', data: token, header }))
   if (!user) throw failure(t('request_module.badReply'))
-  return askForTicket({ grant_type: 'mobile', mobile: `SSO@${user}`, code: user }, clients.sso)
+  return askForTicket({ grant_type: 'mobile', mobile: `SSO@${user}`, code: user }, 'sso')
 }
 
 let renewal: Promise<void> | undefined
@@ -65,9 +65,11 @@ export function renewTicket(): Promise<void> {
 }
 
 async function renew() {
-  const { ticket } = session.value!
+  const { ticket, handedOver } = session.value!
+  const { refreshToken, client = handedOver ? 'sso' : 'own' } = ticket
   try {
-    const fresh = await askForTicket({ grant_type: 'refresh_token', refresh_token: ticket.refreshToken })
+    const fresh = await askForTicket({ grant_type: 'refresh_token', refresh_token: refreshToken }, client)
+    fresh.refreshToken ||= refreshToken // Some back ends send no new one, since the old one stays valid.
     if (session.value?.ticket === ticket) keepSession({ ...session.value!, ticket: fresh })
   } catch (error) {
     const refusal = error as Failure
@@ -93,8 +95,11 @@ export function isTemporaryFailure({ $isNetworkUnavailable, $apiMeta }: Failure)
   return statusCode >= 500 || statusCode === 429 || (statusCode === 200 && typeof response === 'string')
 }
 
-const renewBefore = 30 * 60_000
+/** How long the app waits between two checks whether the tokens have to be renewed, in milliseconds. */
+export const checkEvery = 5 * 60_000
 
+/** Renews the tokens if they would expire before the next check. */
 export async function renewOldTicket() {
-  if (session.value && session.value.ticket.expiresAt - now().getTime() < renewBefore) await renewTicket()
+  const { refreshToken, expiresAt } = session.value?.ticket ?? {}
+  if (refreshToken && expiresAt && expiresAt - now().getTime() < checkEvery + 60_000) await renewTicket()
 }

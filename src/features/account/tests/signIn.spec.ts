@@ -1,6 +1,9 @@
 import type { Page } from '@playwright/test'
+import { HOUR, MINUTE } from '@mill/clock'
+import { personBy } from '@mill/world/people/people'
+import { tokenLives, writeHandover } from '@mill/world/session/tokens'
 import { expect, test } from '../../../../tests/fixture'
-import { message, pullDown } from '../../../../tests/touch'
+import { message, pullDown, setVisibility } from '../../../../tests/touch'
 import { openLogin } from './loginForm'
 
 const isAtHome = (page: Page) => expect(page).toHaveURL(/#\/mod\/main\/home$/)
@@ -114,6 +117,31 @@ test('a session lasts as long as the phone is used, and ends when the back end e
   await pullDown(page)
   await isAtLogin(page)
   await expect(message(page)).toHaveText('登录已过期，请重新登录')
+})
+
+test.describe('a day of work', () => {
+  test.use({ start: '2025-06-18 10:05:00' })
+  for (const life of [20 * MINUTE, 12 * HOUR]) {
+    test(`ends no session, though its tokens are valid for ${life / MINUTE} minutes`, async ({ openApp, world }) => {
+      tokenLives(world).access = life
+      const page = await openApp({ at: `mod/auth/sso?token=${writeHandover(world, 'xswxg')}&redirect=mod%2Fmain%2Fme` })
+      const number = page.getByText(personBy(world, 'username', 'xswxg')!.workCode)
+      await expect(number).toBeVisible()
+      world.switches.keepOnly(['access_token', 'expires_in'], 'oauth2/token') // A renewal sends no new refresh token.
+      for (let minutes = 0; minutes < 12 * 60 + 30; minutes += 15) {
+        world.clock.advance(15 * MINUTE)
+        await world.clock.settled
+      }
+      await expect(number).toBeVisible()
+
+      await setVisibility(page, 'hidden')
+      world.clock.advance(13 * HOUR)
+      await setVisibility(page, 'visible')
+      await pullDown(page)
+      await page.reload()
+      await expect(number).toBeVisible()
+    })
+  }
 })
 
 test('an old link to the login page takes a signed-in user to the home page', async ({ signIn }) => {
