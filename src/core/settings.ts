@@ -29,7 +29,7 @@ export async function chooseBackEnd() {
   const shell = chosen ? undefined : await backEndOfShell()
   const name = chosen ?? (isEnv(shell?.env) ? shell.env : 'prod')
   isTestEnv = name === 'test'
-  apiBaseUrl = shell?.apiBaseUrl ?? builtIn(name)
+  apiBaseUrl = (shell?.apiBaseUrl ?? builtIn(name)).replace(/\/$/, '')
 }
 
 export const clients = { own: env.VITE_CLIENT, sso: env.VITE_SSO_CLIENT }

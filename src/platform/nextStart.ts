@@ -20,8 +20,11 @@ export function prepareNextStart(known: NextStart) {
   if (JSON.stringify(next) !== JSON.stringify(before)) storage.set(storedUnder, next)
 }
 
-/** The back end of the last start, to which the stored session belongs. Undefined on a new phone. */
-export const lastBackEnd = () => storage.get<NextStart>(storedUnder)?.backEnd
+/**
+ * The back end of the last start, to which the stored session belongs. Undefined on a new phone. Older versions stored
+ * it with the "/" at its end.
+ */
+export const lastBackEnd = () => storage.get<NextStart>(storedUnder)?.backEnd?.replace(/\/$/, '')
 
 declare global {
   /** Replies that index.html has requested, by `Authorization` header and address. */

@@ -90,7 +90,7 @@ function isUnanswered({ rawMessage }: Failure, reply?: HttpReply) {
 const notSent = 'offline'
 
 function written(data: unknown, headers: Call['header']): RequestInit {
-  if (data === undefined || isForm(data)) return { body: data as BodyInit, headers }
+  if (isForm(data)) return { body: data as BodyInit, headers }
   return { body: JSON.stringify(data), headers: { 'Content-Type': 'application/json', ...headers } }
 }
 

@@ -74,6 +74,17 @@ test.each([
   expect(sent()).toEqual([])
 })
 
+test('a request tells the type of its content and the tenant, unless it is a form or there is no tenant', async () => {
+  answer(() => done(''))
+  const headers = () => phone.send.mock.lastCall![1].headers
+  signIn('li')
+  await apiPost({ url: 'grab' })
+  expect(headers()).toEqual({ Authorization: 'Bearer li', 'Tenant-Id': '7', 'Content-Type': 'application/json' })
+  keepSession({ ...session.value!, info: readSessionInfo({ userId: 'li' }) })
+  await apiUpload({ url: 'file', file: new File([], 'a.jpg') }, sent => sent)
+  expect(headers()).toEqual({ Authorization: 'Bearer li' })
+})
+
 test.each([
   ['content', undefined, { ok: true, data: [1] }, 200, [1]],
   ['content', undefined, { ok: true }, 200, undefined],
