@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { formatShiftLabel, useSystemStore } from '@/core'
+import { formatShiftLabel, momentOf, useSystemStore } from '@/core'
 import { currentTime, now } from '@/platform'
 import {
   calendar, dayText, getCurrentShift, getLastFinishedShift, getShiftLabel, getWorkingDay, rhythms, timeText,
@@ -118,8 +118,9 @@ function listOf(kind: Exclude<ShiftKind, 'day'>, shifts: ReturnType<typeof useSh
 
 /**
  * Returns a function that tells whether the user works a shift. Shift groups are compared without "班". Day workers have
- * no group, and work the day shifts, which have none either. If no shift has the user's group, all of them count as the
- * user's: `groupName` isn't a shift group for every user, and park managers work no shifts.
+ * no group, and work the day shifts, which have none either. All shifts count as the user's in two cases. If none has the
+ * user's group: `groupName` isn't a shift group for every user, and park managers work no shifts. And if the back end
+ * sends only the user's own shifts, since some of them can be those of another group.
  */
 export function isOwnShift() {
   const plain = (group?: string | null) => group?.replace('班', '') ?? ''
@@ -127,7 +128,14 @@ export function isOwnShift() {
   const { isManagerRole, shiftScheduleList } = useShiftStore()
   const isOfGroup = ({ shiftGroupCode, shiftType }: ShiftScheduleEntry) =>
     plain(shiftGroupCode) === group && (group !== '' || shiftType === 1)
-  return isManagerRole || !shiftScheduleList.some(isOfGroup) ? () => true : isOfGroup
+  return isManagerRole || !areOfMill(shiftScheduleList) || !shiftScheduleList.some(isOfGroup) ? () => true : isOfGroup
+}
+
+/** Whether a list contains all shifts of a mill. At least half of them then begin when another one ends. */
+function areOfMill(shifts: readonly ShiftScheduleEntry[]) {
+  const minuteOf = (time: string) => Math.round(momentOf(time).getTime() / 60_000) // A shift can also end at 21:59:59.
+  const ends = new Set(shifts.map(({ planEndTimeX }) => minuteOf(planEndTimeX)))
+  return shifts.filter(({ planStartTimeX }) => ends.has(minuteOf(planStartTimeX))).length >= shifts.length / 2
 }
 
 function findOtherShifts(kind: ShiftKind, shifts: ReturnType<typeof useShiftStore>, asked: string): readonly ShiftScheduleEntry[] {

@@ -92,6 +92,14 @@ describe('the shift of a page', () => {
     expect([shift.label, shift.entries.length]).toEqual(['05-03 早', 3])
   })
 
+  it('is the running one if the back end sends only the user\'s shifts, even if another group works it', async () => {
+    mill.own = ['05-04 10', '05-02 22']
+    time.value = new Date('2024-05-04T15:00')
+    const shift = open('ownShift')
+    await settled()
+    expect([shift.label, shift.entries.length]).toEqual(['05-04 早', 2])
+  })
+
   it('isn\'t the running one before that has figures, even if it is chosen', () => {
     const shift = open('halfDay', { finished: 'only' })
     shift.pick('2024-05-03 10:00:00')
