@@ -25,6 +25,8 @@ const withSlashes = (day: unknown) => String(day).replace(/-0?/g, '/')
 const asTrack = (track: unknown) => typeof track === 'number' ? `${track}号轨道` : track
 const inWords = (amount: unknown) => typeof amount === 'number' ? amount.toLocaleString('en', { minimumFractionDigits: 2 }) : amount
 
+const inYuan = (amount: unknown) => typeof amount === 'number' ? `${amount}元` : amount
+
 /** Writes the names of the fields of one record in another way, if they are days. */
 const withDays = (write: (day: unknown) => string): ReplyChange => content => changeRecords(content, record =>
   Object.fromEntries(Object.entries(record).map(([name, value]) => [/^\d{4}-\d\d-\d\d$/.test(name) ? write(name) : name, value])))
@@ -90,6 +92,9 @@ const specialForms: Record<string, Form[]> = {
   ],
   'queryMineStart|process-instance/detail|queryTask': [{ formData: 'paramMap' }],
   queryTask: [{ rootUserRealName: 'rootUserName', proportion: 'applyProportion' }],
+  'queryMineStartWithLeave|process-instance/detail|queryTask': [{ leaveStartDate: 'leaveStartTime', leaveEndDate: 'leaveEndTime' }],
+  formatStartNodeShow: [{ id: undefined }],
+  'income/.*(current|get|reward)': [{ reward: inWords, punishment: inWords }],
 
   // Care, inspections and wiping
   'machineInspection/': [
@@ -138,6 +143,12 @@ const specialForms: Record<string, Form[]> = {
     { parkId: undefined },
   ],
   'getParkList|getAllParkInfo': [{ buildingName: undefined }],
+  'dict/type/hostel_inspect_plan_type': [types => [{ value: '', label: '' }, ...types as unknown[]]],
+  'hostelInspectApp/details': [{ id: undefined }],
+  'hostelCheck\\w+/history': [{ processInstanceId: undefined }],
+  'getCheckInByWorkCodeAndType|meterLiveReading|MealConsumerRecordPage': [
+    { meterBalance: inYuan, mealCardBalance: inYuan, balance: inYuan, money: inYuan },
+  ],
   'hostelRepairInfoApp/.*Page': [{ reportTime: undefined }],
   emwdetails: [{ avatar: undefined, syncJobNumber: undefined }],
   'ChargeRecord|RechargeRecord': [{ rechargeTime: 'createTime', chargeTime: 'createTime', chargeAmount: 'amount', rechargeAmount: 'amount' }],

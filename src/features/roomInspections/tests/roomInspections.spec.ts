@@ -45,9 +45,11 @@ test('the rooms of a plan without its park are found by their names once the ins
   await expect(faults(phone)).toHaveText('未获取到园区信息')
   await onTop(phone).getByRole('button', { name: '请选择' }).tap()
   await answer(phone, '阿克苏园区')
+  await tap(phone, '确定并检查下一个')
+  await expect(onTop(phone).getByText('1号楼511')).toBeVisible()
+  await fillFindings(phone, '80')
   await tap(phone, '提交')
-  await expect(message(phone)).toHaveText('提交成功')
-  expect(inspections(world).at(-1)).toMatchObject({ score: 75, room: { name: '510' } })
+  await expect.poll(() => inspections(world).slice(-2).map(({ score, room }) => [score, room.name])).toEqual([[75, '510'], [80, '511']])
 })
 
 test('a room that a colleague has inspected names the colleague, and leads on to the next one', async ({ signIn }) => {
