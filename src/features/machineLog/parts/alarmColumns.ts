@@ -15,6 +15,9 @@ const withKind = ({ machineName, machineFullName }: Alarm) => machineName && mac
 const durationOf = ({ durationTime }: Alarm) =>
   durationTime && /[天时分秒]/.test(durationTime) ? formatDuration(durationTime) : displayText(durationTime)
 
+/** The duration in seconds. An alarm without a duration counts as 0. */
+const secondsOf = ({ durationTime }: Alarm) => toSeconds(durationTime) || 0
+
 export function alarmColumns({ sort = false } = {}): Column<Alarm>[] {
   const role = useSystemStore().currentRole
   return [
@@ -33,7 +36,7 @@ export function alarmColumns({ sort = false } = {}): Column<Alarm>[] {
       key: 'durationTime',
       title: t('alarm_module.duration'),
       format: durationOf,
-      sort: sort && ((one, other) => toSeconds(one.durationTime) - toSeconds(other.durationTime)),
+      sort: sort && ((one, other) => secondsOf(one) - secondsOf(other)),
       joins: true,
     },
     {

@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
 import type { Reader } from '@/core'
-import { cellText } from '@/kit'
+import { cellText, sortRows } from '@/kit'
 import { getAlarms } from '../api'
 import { alarmColumns } from '../parts/alarmColumns'
 
@@ -32,6 +32,14 @@ it('open alarms stand first, the longest before the others, and one that lasts o
 it('a process is named, also if the back end sends its code', async () => {
   const shift = { planStartTime: '2025-06-16', planStartTimeX: '2025-06-16 10:00:00', planEndTimeX: '2025-06-16 22:00:00' }
   expect(await getAlarms(shift)).toMatchObject([{ processName: '细纱' }])
+})
+
+it('alarms without a duration count as the shortest', () => {
+  setActivePinia(createPinia())
+  const columns = alarmColumns({ sort: true })
+  const alarms = ['35', undefined, '10', undefined, '90'].map(durationTime => ({ durationTime }))
+  const sorted = sortRows(alarms, columns, { column: 'durationTime', direction: 'asc' })
+  expect(sorted.map(({ durationTime }) => durationTime)).toEqual([undefined, undefined, '10', '35', '90'])
 })
 
 it.each([
