@@ -1,4 +1,5 @@
 import { apiGet, listOf, number, orElse, record, text, textOrEmpty, time, type Read, type Reader } from '@/core'
+import type { ShiftParams } from '@/kit'
 import { now } from '@/platform'
 
 const ask = <T>(name: string, params: Record<string, string | undefined>, read: Reader<T>) =>
@@ -39,9 +40,12 @@ const readFrame = record({
 })
 type Frame = Read<typeof readFrame>
 
-/** Returns the parameters that name a frame and its time in the shift. */
-export const paramsOf = ({ planStartTimeX: startTime, planEndTimeX: endTime, machineCode, machineNo, machineName }: Frame) =>
-  ({ startTime, endTime, machineCode, machineNo, machineName })
+/** Returns the parameters that name a frame and its time in the shift. Some back ends leave out the times of frames. */
+export const paramsOf = ({ planStartTimeX, planEndTimeX, machineCode, machineNo, machineName }: Frame, shift: ShiftParams) => ({
+  startTime: planStartTimeX || shift.planStartTimeX,
+  endTime: planEndTimeX || shift.planEndTimeX,
+  machineCode, machineNo, machineName,
+})
 
 export const getFrames = (params: { workStartTime: string, factoryCode?: string }) => ask('shiftScheduleList', params, listOf(readFrame))
 

@@ -62,7 +62,7 @@ export const doffingAnomalies = definePage<'workDate'>('mod/WXGDZ/fallingVeil/fa
   title: 'fallingVeil_module.anomalies',
   load: () => import('./pages/DoffingAnomalies.vue'),
 })
-export const doffingAnomalyHistory = definePage('mod/WXGDZ/fallingVeil/fallingVeilAnomalyHistory', {
+export const doffingAnomalyHistory = definePage<'workStartTime' | 'machineNo'>('mod/WXGDZ/fallingVeil/fallingVeilAnomalyHistory', {
   title: 'fallingVeil_module.anomalyHistory',
   load: () => import('./pages/DoffingAnomalyHistory.vue'),
 })

@@ -27,6 +27,16 @@ test('a predicted doffing has taken place, and its leader and the park read the 
   await goBack(cleaner)
 })
 
+test('the number of a frame leads from an anomaly to all those of the frame in this shift', async ({ signIn }) => {
+  const phone = await signIn('xsgdz', { at: 'mod/WXGDZ/fallingVeil/fallingVeilAnomaly' })
+  const row = onTop(phone).getByRole('row').filter({ has: phone.getByRole('cell', { name: /^(?!1$)\d+$/ }) }).first()
+  await expect(row).toBeVisible()
+  const [frame, time] = await row.getByRole('cell').allTextContents()
+  await row.getByText(frame!, { exact: true }).tap()
+  await expect(onTop(phone).locator('[aria-pressed=true]')).toHaveText(frame!)
+  await expect(onTop(phone).getByRole('row').filter({ hasText: time! })).toBeVisible()
+})
+
 test('the first frame of another mill is selected, and stays selected in another order until a number is typed', async ({ signIn }) => {
   const phone = await signIn('yqz', { at: 'mod/YQZ/fallingVeil/fallingVeilAnalysis' })
   const frames = onTop(phone).locator('.card [aria-pressed]')
