@@ -4,7 +4,7 @@ export const anomalyList = definePage<'selectedShiftValue' | 'factoryCode'>('mod
   title: 'rollers.anomalies',
   load: () => import('./pages/AnomalyList.vue'),
 })
-export const anomalyForm = definePage('mod/roller/submitAbnormal', {
+export const anomalyForm = definePage<'factoryCode'>('mod/roller/submitAbnormal', {
   title: 'rollers.anomalyForm',
   load: () => import('./pages/AnomalyForm.vue'),
 })

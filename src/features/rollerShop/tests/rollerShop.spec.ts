@@ -16,6 +16,14 @@ test('the foreman of the roller shop finds an anomaly that a roller worker recor
   await expect(card.getByRole('row').nth(1)).toContainText('前皮辊缠花严重')
 })
 
+test('an anomaly is recorded for the mill whose records are shown', async ({ signIn }) => {
+  const phone = await signIn('pkzzg')
+  const card = await homeCard(phone, 'HomeRollerAbnormal')
+  await card.getByRole('tab', { name: '纺二厂' }).tap()
+  await card.getByRole('button', { name: '提交今日记录' }).tap()
+  await expect(onTop(phone).locator('.row').filter({ hasText: '工厂' })).toContainText('纺二厂')
+})
+
 test('a machine is chosen by its whole number, until the mill changes', async ({ signIn }) => {
   const phone = await signIn('pkzzg', { at: 'mod/roller/submitRegrind?type=1&factoryCode=10020101' })
   const search = onTop(phone).getByRole('searchbox')
