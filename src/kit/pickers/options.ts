@@ -62,15 +62,21 @@ export function findOptions(options: readonly MachineOption[], keyword: string):
   return wanted ? options.filter(option => textsOf(option).some(text => text.includes(wanted))) : options
 }
 
+/** Finds the machine with exactly the typed number, unless several machines have it. */
+export function findExactly(options: readonly MachineOption[], typed: string): MachineOption | undefined {
+  const number = typed.trim().toLowerCase()
+  const [option, ...others] = number ? options.filter(option => textsOf(option).includes(number)) : []
+  return others.length ? undefined : option
+}
+
 /**
  * Finds the machine whose whole number was typed. Finds none if the text may be the beginning of another number, as 11
  * is of 115.
  */
 export function findByNumber(options: readonly MachineOption[], typed: string): MachineOption | undefined {
   const number = typed.trim().toLowerCase()
-  if (!number) return undefined
-  const [option, ...others] = options.filter(option => textsOf(option).some(text => text.startsWith(number)))
-  return option && !others.length && textsOf(option).includes(number) ? option : undefined
+  const mayGoOn = options.filter(option => textsOf(option).some(text => text.startsWith(number))).length > 1
+  return mayGoOn ? undefined : findExactly(options, typed)
 }
 
 /** Returns the picked values after a tap, in the order of the taps. With `clears`, a second tap on a single pick removes it. */

@@ -39,6 +39,22 @@ test('the machines have to be chosen again for another process', async ({ signIn
   await expect(phone.getByText('请选择机台')).toBeVisible()
 })
 
+test('a typed machine can be tapped away once the search is cleared', async ({ signIn }) => {
+  const phone = await signIn('scwng', { at: 'mod/scwng/submitDailyWorkRecord' })
+  await onTop(phone).getByRole('button', { name: '请选择' }).tap()
+  await answer(phone, '细纱')
+  const search = onTop(phone).getByRole('searchbox')
+  const machine = onTop(phone).getByRole('button', { name: '113', exact: true })
+  await search.fill('113')
+  await machine.tap() // Confirms the typed machine.
+  await expect(machine).toHaveAttribute('aria-pressed', 'true')
+  await search.fill('')
+  await search.fill('113')
+  await search.fill('')
+  await machine.tap()
+  await expect(machine).toHaveCount(0)
+})
+
 test('a record written just after the work belongs to the shift of its writer, not to the next one', async ({ signIn, world }) => {
   world.clock.set('2025-06-18 22:04:00')
   const phone = await signIn('scwng', { at: 'mod/scwng/submitDailyWorkRecord' })

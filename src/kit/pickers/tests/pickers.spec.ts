@@ -46,6 +46,22 @@ test('a typed number selects its machine, and a mistyped one can be tapped away'
   await expect(field(phone, 'compare')).toHaveText('comparem3,m12,m114')
 })
 
+test('a typed number counts on confirmation, though it begins others, and keeps a machine that was selected before', async ({ openApp }) => {
+  const phone = await openApp({ at: 'gallery/pickers' })
+  await field(phone, 'compare').tap()
+  await search(phone, '7')
+  await option(phone, '确定').tap()
+  await expect(field(phone, 'compare')).toHaveText('comparem3,m12,m7')
+
+  await field(phone, 'compare').tap()
+  await search(phone, '12')
+  await option(phone, '12').tap()
+  await search(phone, '9')
+  await option(phone, '90').tap()
+  await option(phone, '确定').tap()
+  await expect(field(phone, 'compare')).toHaveText('comparem3,m12,m7,m90')
+})
+
 test('one tap selects a machine if only one is wanted', async ({ openApp }) => {
   const phone = await openApp({ at: 'gallery/pickers' })
   await field(phone, 'machine').tap()
