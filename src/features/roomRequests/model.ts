@@ -1,8 +1,8 @@
-import { flag, formatWithForeignYear, number, orElse, record, text, textOrEmpty, time, type Read } from '@/core'
+import { formatWithForeignYear, number, orElse, record, text, textOrEmpty, time, type Read } from '@/core'
 import { roomState, RoomStatus } from '@/features/approvals'
 import { checkInApproval, checkOutApproval, roomChangeApproval } from '@/features/approvals/routes'
 import type { Column } from '@/kit'
-import { RequestStatus, statusLabel, type RequestRow, type RequestState } from '@/shared/approval'
+import { isReplaced, RequestStatus, statusLabel, type RequestRow, type RequestState } from '@/shared/approval'
 import { t } from '@/texts'
 import { checkInHistory, checkOutHistory, roomChangeHistory } from './routes'
 
@@ -36,7 +36,7 @@ export const kindOf = (source: string | undefined): Kind =>
 export const readApplication = record({
   id: textOrEmpty,
   processInstanceId: text,
-  hasReapply: flag,
+  hasReapply: isReplaced,
   approvalStatus: number,
   createTime: time,
   checkInType: text,

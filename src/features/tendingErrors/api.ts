@@ -1,6 +1,6 @@
-import { anyListOf, anyRecord, apiGet, apiPost, flag, pageOf, path, record, text, time, type SessionInfo } from '@/core'
-import { isFollowed, type Page, type PageNumber } from '@/kit'
-import { readFields, readForm, readList, type RequestRow } from '@/shared/approval'
+import { anyListOf, anyRecord, apiGet, apiPost, pageOf, path, record, text, time, type SessionInfo } from '@/core'
+import { isFollowed, keysOf, type Page, type PageNumber } from '@/kit'
+import { isReplaced, readFields, readForm, readList, type RequestRow } from '@/shared/approval'
 import { isOwn, toErrorReport, toMachines, type ErrorReport, type Fields, type ReportedShift, type TendedMachine } from './model'
 
 /** Returns the machines that were assigned to the user in a shift. */
@@ -23,10 +23,10 @@ export interface ReportedMachine extends Pick<TendedMachine, 'shiftId' | 'machin
 export const sendErrorReport = (report: ReportedShift & { detail: ReportedMachine[] }) =>
   apiPost({ url: 'admin/error/report/addErrorReport', data: { ...report, type: '0' } })
 
-/** Returns the ids of the reports that the user has sent about a shift. */
+/** Returns the keys of the reports that the user has sent about a shift. */
 export async function findReportsOn({ shiftStartTime }: ReportedShift, user: SessionInfo) {
   const { records } = await findErrorReports({ current: 1, size: 10 }, undefined, user)
-  return records.filter(row => time(row.shiftStartTime) === shiftStartTime).map(({ id }) => id)
+  return keysOf(records.filter(row => time(row.shiftStartTime) === shiftStartTime).map(({ id, sent }) => ({ id, createTime: sent })))
 }
 
 /** Reads a request to approve a report, which stands in `originData`. */
@@ -67,10 +67,10 @@ function toRow(record: Fields): ReportRow {
   return {
     ...report,
     right: report.tended.length ? report.tended : toMachines(detail),
-    id: String(record.id),
+    id: text(record.id) ?? '',
     processInstanceId: text(record.processInstanceId),
     status: Number(record.approvalStatus),
-    hasReapply: flag(record.hasReapply),
+    hasReapply: isReplaced(record.hasReapply),
     sent: time(record.createTime ?? record.submitTime ?? record.updateTime) ?? '',
   }
 }

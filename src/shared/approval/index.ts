@@ -8,7 +8,7 @@ export {
   type ApprovalFlowNode, type ApprovalFlowUser,
 } from './flow'
 export {
-  applicantOf, findEqualRequests, findRequests, formOf, getFlow, inJson, readFields, readForm, readList, requestRows,
+  applicantOf, findEqualRequests, findRequests, formOf, getFlow, inJson, isReplaced, readFields, readForm, readList, requestRows,
   startRequest, statusLabel, withForm,
   type FiledRequest, type FormFields, type RequestDetails, type RequestRow, type RequestState,
 } from './requests'

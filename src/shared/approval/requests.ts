@@ -1,5 +1,5 @@
 import {
-  anyRecord, apiGet, apiPost, displayText, fileIds, flag, listOf, listOrEmpty, number, oneOrMoreOf, orElse, pageOf, record, text,
+  anyRecord, apiGet, apiPost, displayText, fileIds, listOf, listOrEmpty, number, oneOrMoreOf, orElse, pageOf, record, text,
   textOrEmpty, time,
   type Read, type Reader,
 } from '@/core'
@@ -144,7 +144,10 @@ export const startRequest = (form: SentForm, flowId: string) =>
 const findRows = (list: string, page: PageNumber, status?: string) =>
   apiPost({ url: `task/process-instance/${list}`, data: { ...page, status }, changesData: false }, pageOf(anyRecord))
 
-const readRow = record({ id: textOrEmpty, processInstanceId: text, status: orElse(number, 0), hasReapply: flag, createTime: orElse(time, '') })
+/** Reads whether another request has replaced this one. Some back ends send the id of the other request. */
+export const isReplaced = (sent: unknown) => !['', '0', 'false'].includes(text(sent) ?? '')
+
+const readRow = record({ id: textOrEmpty, processInstanceId: text, status: orElse(number, 0), hasReapply: isReplaced, createTime: orElse(time, '') })
 
 /** Loads the user's requests of one kind. `list` is the name of its endpoint. */
 export const findRequests = <Form>(list: string, read: Reader<Form | undefined>) =>
