@@ -31,6 +31,10 @@ const inYuan = (amount: unknown) => typeof amount === 'number' ? `${amount}元` 
 const withDays = (write: (day: unknown) => string): ReplyChange => content => changeRecords(content, record =>
   Object.fromEntries(Object.entries(record).map(([name, value]) => [/^\d{4}-\d\d-\d\d$/.test(name) ? write(name) : name, value])))
 
+/** Leaves out the hours of all areas but the first. */
+const withTimesInFirst: ReplyChange = content => (content as { trendList: Fields[] }[]).map((area, place) =>
+  place ? { ...area, trendList: area.trendList.map(({ brokenCount }) => ({ brokenCount })) } : area)
+
 /** Forms of all replies. */
 export const generalForms: readonly Form[] = [writeTersely, retype, reshape, addOtherFields, addBlanks]
 
@@ -124,9 +128,11 @@ const specialForms: Record<string, Form[]> = {
 
   // Breaks, roving changes, rollers and cotton
   'noil/break|day/break/stat': [enclosedIn('details')],
-  'mesChangeyarnTask/getList': [{ trackNo: asTrack, taskId: undefined }, { joinStartTime: 'startTime' }],
+  'mesChangeyarnTask/getList': [{ trackNo: asTrack }],
   'mesChangeyarnTask/rank/detail': [{ joinStartTime: undefined }, { startTime: undefined }],
   'break/stat': [{ trackNum: asTrack }],
+  partitionTrend: [withTimesInFirst],
+  'worktable/.*shiftScheduleList': [{ planStartTimeX: undefined, planEndTimeX: undefined }],
   'rollerRegrindLog/board': [
     { day: undefined },
     { day: (day, record) => 'dayStr' in record ? Number(`202506${String(day).padStart(2, '0')}`) : day },
