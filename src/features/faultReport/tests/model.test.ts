@@ -13,6 +13,7 @@ it.each([
   ['清花工序', 'CLEANING_FAULT_DESC', true, true],
   ['打包工序', 'PACKAGE_FAULT_DESC', true, true],
   ['抓棉工序', undefined, true, true],
+  ['精梳', 'COMBING_FAULT_DESC', true, true],
   ['空调', 'AIR_CONDITIONING_FAULT_DESC', true, true],
   ['空压机', undefined, false, false],
   ['其他', undefined, false, false],
