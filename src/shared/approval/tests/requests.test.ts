@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { anyRecord } from '@/core'
-import { findEqualRequests, findRequests } from '../requests'
+import { findEqualRequests, findRequests, isReplaced } from '../requests'
 
 const records = vi.hoisted((): unknown[] => [])
 vi.mock('@/core', async importActual => ({ ...await importActual<object>(), apiPost: async () => ({ records, total: records.length }) }))
@@ -20,4 +20,9 @@ it.each([
   expect(request).toMatchObject({ id: '1', status: 1, form: { leaveStartDate: '2025-06-20' } })
   expect(await findEqualRequests('queryMine')(form)).toEqual(['1'])
   expect(await findEqualRequests('queryMine')({ ...form, remark: 'another' })).toEqual([])
+})
+
+it('a request is replaced if the back end sends a mark or the id of the new request', () => {
+  expect([true, 1, 'true', 4711, '8f3a'].every(isReplaced)).toBe(true)
+  expect([false, 0, '0', 'false', '', null, undefined].some(isReplaced)).toBe(false)
 })
