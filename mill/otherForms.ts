@@ -1,4 +1,5 @@
 import { changeRecords, isRecord, replyChanges, type ReplyChange } from './changes'
+import { allProcesses } from './world/machines/processes'
 import { addBlanks, addOtherFields, reshape, retype, writeTersely } from './generalForms'
 
 type Fields = Readonly<Record<string, unknown>>
@@ -45,7 +46,9 @@ const specialForms: Record<string, Form[]> = {
     { completeTime: 'finishTime', reporterTime: 'reportTime', mechanicStatus: as(1, 3), electricStatus: as(1, 3) },
     { taskStatus: undefined },
   ],
-  'mesMaintenanceTask/\\w+Rank(Num)?Detail': [{ mechanicStatus: undefined, electricStatus: undefined, taskStatus: undefined }],
+  'mesMaintenanceTask/(\\w+Rank(Num)?Detail|getMonthRecheck.*Task|getFalseCompletionList)': [
+    { mechanicStatus: undefined, electricStatus: undefined, taskStatus: undefined },
+  ],
   'getRepairStatDetail.*taskBusiType=2': [{ electricStatus: status => status === 2 ? 2 : undefined }],
   'get(Factory)?RepairStatDetail(?!.*taskBusiType=2)': [{ mechanicStatus: undefined, electricStatus: undefined }],
   'getRepairStatDetail.*queryType=3': ['records', 'list', 'data'].map(name => ({
@@ -61,6 +64,9 @@ const specialForms: Record<string, Form[]> = {
     { month: month => `2025-${String(month).padStart(2, '0')}` },
     { month: month => `${month as number}月` },
     { month: month => `2025-${String(month).padStart(2, '0')}-01` },
+  ],
+  'MachineAlarm/list|zelalarmdataCurrent/hisList': [
+    { processName: name => allProcesses.find(process => process.name === name)?.code ?? name },
   ],
   'AppWorkProcedures/list': [{ remark: 'workProcedureName' }],
   'AppMachines/(getFactory|wProcedure)': [{ machineId: undefined }],

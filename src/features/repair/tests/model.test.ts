@@ -70,6 +70,15 @@ describe('the state of a task in a list', () => {
   })
 })
 
+it.each([
+  ['stands still', { isStop: 0 }, 'alarm'],
+  ['runs', { isStop: 1 }, false],
+  ['is repaired', { isStop: 0, taskStatus: 9 }, false],
+])('the row of an alarm is marked only while the machine waits for a repair: it %s', (_, fields, tone) => {
+  const { alarmStatus, recovered } = taskColumns(mechanic)
+  expect([alarmStatus(), recovered()].map(column => column.tone!(task(fields)))).toEqual([tone, tone])
+})
+
 it('a trade that the back end counts as 3 is repairing the task', () => {
   const [ofMechanic, ofElectrician] = [{ taskId: 1, mechanicName: '王强', mechanicStatus: '3' }, { taskId: 1, electricName: '王强', electricStatus: 3 }]
   expect(offersFor(readMaintenanceTask(ofMechanic)!, mechanic)).toContain('complete')
