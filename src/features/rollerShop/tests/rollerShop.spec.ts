@@ -107,3 +107,20 @@ test.describe('on the first day of a year', () => {
     expect((await sent).postDataJSON()).toMatchObject({ onMachineDate: '2025-12-31' })
   })
 })
+
+test('a worker without a mill of their own records an anomaly in the chosen mill', async ({ signIn }) => {
+  const { user, at, fill, send } = forms['roller anomaly']
+  const phone = await signIn(user)
+  await phone.route('**/admin/user/info', async request => {
+    const reply = await request.fetch()
+    const { data, ...rest } = await reply.json() as { data: object }
+    await request.fulfill({ response: reply, json: { ...rest, data: { ...data, factoryCode: null } } })
+  })
+  await phone.reload()
+  await expect(phone.locator('[data-section=HomeRollerAbnormal]')).toBeVisible()
+  await phone.evaluate(address => { location.hash = `#/${address}` }, at)
+  await fill(phone)
+  const sent = phone.waitForRequest(/rollerLog\/save/)
+  await send(phone)
+  expect((await sent).postDataJSON()).toMatchObject({ factoryCode: '10020102' })
+})
