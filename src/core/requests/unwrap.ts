@@ -46,6 +46,7 @@ export const told = (record: Readonly<Record<string, unknown>>, ...names: string
 /** Returns the reason of a refusal. Some endpoints put it into `data`. */
 function reasonIn(body: object) {
   const { msg, message, error_description, error, data } = body as Record<string, unknown>
-  const inner = (Object(data) as Record<string, unknown>).msg
-  return [msg, message, error_description, error, inner].find((text): text is string => typeof text === 'string' && text !== '')
+  const inner = Object(data) as Record<string, unknown>
+  return [msg, message, error_description, error, inner.msg, inner.message]
+    .find((text): text is string => typeof text === 'string' && text.trim() !== '')
 }

@@ -96,6 +96,7 @@ test.each([
   ['reason', undefined, { error_description: '无权访问' }, 403, '无权访问'],
   ['reason', 0, { code: 1, ok: false, data: { msg: '用户名或密码错误' } }, 200, '用户名或密码错误'],
   ['reason', undefined, { code: 1, data: { msg: '用户名或密码错误' } }, 424, '用户名或密码错误'],
+  ['reason', undefined, { ok: false, msg: ' ', data: { message: '用户名或密码错误' } }, 200, '用户名或密码错误'],
   ['reason', 2, '<html>', 502, '未知错误'],
 ] as const)('a caller gets the %s (parse %s) of %j, status %i', async (what, parse, body, status, expected) => {
   answer(() => reply(body, status))
