@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { shallowRef } from 'vue'
-import { apiGet, listOrEmpty, packagesOnIOS } from '@/core'
+import { apiGet, oneOrMoreOf, packagesOnIOS } from '@/core'
 import { isIOS, now, storage } from '@/platform'
 import { isLoadable } from './check'
 import { cooldown } from './cooldown'
@@ -87,7 +87,7 @@ export const useUpdateStore = defineStore('updates', () => {
  * everything.
  */
 async function getNewer() {
-  const latest = await apiGet({ url: 'admin/appVersion/latest', params: { platform: ownPlatform } }, listOrEmpty(readVersion))
+  const latest = await apiGet({ url: 'admin/appVersion/latest', params: { platform: ownPlatform } }, oneOrMoreOf(readVersion)) ?? []
   const areNewer = await Promise.all(latest.map(isNewer))
   const newer = latest
     .filter((version, place) => areNewer[place] && !(isIOS && isPackage(version) && !packagesOnIOS))
