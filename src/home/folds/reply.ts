@@ -19,4 +19,5 @@ const findList = (answer: unknown): unknown[] | undefined =>
 /** Some replies list all cards, with `hideFlag` 0 for those that aren't folded. */
 const isFolded = (item: unknown) => String(Object(item).hideFlag ?? 1) !== '0'
 
-const codeOf = (item: unknown) => typeof item === 'string' ? item.trim() : codeNames.map(name => Object(item)[name]).find(Boolean)
+const codeOf = (item: unknown) =>
+  String(typeof item === 'string' ? item : codeNames.map(name => Object(item)[name]).find(Boolean)).trim()

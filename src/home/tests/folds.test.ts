@@ -144,7 +144,7 @@ test('the next user of the phone starts with own folds', async () => {
 test.each([
   [{ data: { hideModuleCodes: [{ module_code: 'WXG_MY_WATCH' }] } }, ['WXG_MY_WATCH']],
   [['DCG_GRANDSTAND', ' DCG_GRANDSTAND ', { code: 'unknown' }, null], ['DCG_GRANDSTAND']],
-  [[{ moduleCode: 'WXG_MY_WATCH', hideFlag: 1 }, { moduleCode: 'DCG_GRANDSTAND', hideFlag: 0 }], ['WXG_MY_WATCH']],
+  [[{ moduleCode: 'WXG_MY_WATCH ', hideFlag: 1 }, { moduleCode: 'DCG_GRANDSTAND', hideFlag: 0 }], ['WXG_MY_WATCH']],
   [{ data: { data: { list: [] } } }, []],
   [{ total: 3 }, undefined],
   [null, undefined],
