@@ -22,10 +22,20 @@ type HostelNotice = Read<typeof readNotice>
 /** The time of a notice, or an empty text if it is unknown. */
 export const timeOf = ({ createTime }: HostelNotice) => formatDateTime(createTime, { format: 'yyyy-MM-dd HH:mm', fallback: '' })
 
-export const getNewestNotice = async () => await apiGet('hostel/hostelNotice/latest', readNotice) ?? null
+/** Returns null if there is no notice. Some back ends then send an empty record. */
+export async function getNewestNotice() {
+  const notice = await apiGet('hostel/hostelNotice/latest', readNotice)
+  return notice?.id ? notice : null
+}
+
 /** Whether a notice is for everybody in the group of mills, or only for the user's park. */
 export type NoticeScope = 'group' | 'park'
 export const getNotices = (page: PageNumber, asked: { scope?: NoticeScope, keyword?: string }) =>
   apiGet({ url: 'hostel/hostelNotice/page', params: { ...page, ...asked } }, pageOf(readNotice))
-export const getNotice = (id: string) => apiGet(path`hostel/hostelNotice/${id}`, readNotice)
+/** Returns null if the notice no longer exists. */
+export async function getNotice(id: string) {
+  const notice = await apiGet(path`hostel/hostelNotice/${id}`, readNotice)
+  return notice?.id || notice?.content ? notice : null
+}
+
 export const markAsRead = (id: string) => apiGet(path`hostel/hostelNotice/read/${id}`)

@@ -36,6 +36,31 @@ test('a home page opened again after a while shows current figures of the chosen
   await expect(shift).toHaveText('06-17 晚')
 })
 
+for (const isRead of [undefined, 0]) {
+  test(`a notice is marked as read once if the mill always sends ${isRead} for it`, async ({ signIn }) => {
+    const phone = await signIn('xsdcg')
+    await phone.route(/hostelNotice\/\d+$/, async route => {
+      const response = await route.fetch()
+      const reply = await response.json()
+      return route.fulfill({ response, json: { ...reply, data: { ...reply.data, isRead } } })
+    })
+    const marks: string[] = []
+    phone.on('request', request => { if (request.url().includes('hostelNotice/read/')) marks.push(request.url()) })
+    const unread = phone.locator('[data-section="HomeNotification"] .number')
+    await phone.getByText('关于调整夏季作息时间的通知').tap()
+    await expect(onTop(phone).getByText('请各组长通知到每一位员工')).toBeVisible()
+    await goBack(phone)
+    await expect(unread).toHaveText('5')
+    expect(marks).toHaveLength(1)
+  })
+}
+
+test('a notice that no longer exists is told as missing', async ({ signIn, world }) => {
+  world.switches.keepOnly([], /hostelNotice\/\d/)
+  const phone = await signIn('xsdcg', { at: 'mod/message/notificationDetail?id=9001' })
+  await expect(onTop(phone).getByText('暂无通知')).toBeVisible()
+})
+
 test('a notice counts as read once it was shown, from the home page and from the list', async ({ signIn, world }) => {
   Object.assign(notices(world)[0]!, { createTime: undefined })
   const phone = await signIn('xsdcg')
