@@ -23,7 +23,14 @@ export interface ProcessChoice extends Choice {
 
 type OfferedProcess = Omit<ProcessItem, 'value'>
 
-interface OfProcess { workProcedureId?: string | null, workProcedureName?: string | null, earlierShift?: string }
+/** A row names its process by its id, name or code. Not every list has each of these fields. */
+interface OfProcess {
+  workProcedureId?: string | null
+  workProcedureName?: string | null
+  processName?: string | null
+  process?: string | null
+  earlierShift?: string
+}
 
 interface Options<Row> {
   /** The rows to filter. The tabs count them, except for those of earlier shifts. */
@@ -75,16 +82,21 @@ export function useProcessTabs<Row extends OfProcess = never>(options: Options<R
   const { source, processes } = useMillProcesses(mill)
   const seesTabs = codes?.length !== 0 && (!roles || roles.some(one => one === role))
 
+  const findAll = (code: string) => processes.value.filter(process => process.code === code)
+  const hasOwnCode = ({ code }: OfferedProcess) => code !== '' && findAll(code).length < 2
+  /** Usually the code of a process. Some mills have two processes with the same code. */
+  const valueOf = (process: OfferedProcess) => hasOwnCode(process) ? process.code : process.id
+
   const find = (name: string) => processes.value.find(hasIdOrCode(name))
     ?? (codes && source.state === 'ready' ? [packingProcess].find(hasIdOrCode(name)) : undefined)
   const offered = computed(() => {
-    if (codes) return codes.flatMap(code => find(code) ?? [])
+    if (codes) return codes.flatMap(code => findAll(code).length ? findAll(code) : find(code) ?? [])
     const own = ownProcesses(role)
     return processes.value.filter(process => process === find(asked) || (process.code !== 'WP_BP' && (own?.includes(process.code) ?? true)))
   })
 
   // With `codes`, tabs use the names of the app. Otherwise they use the names that the back end sends with the rows.
-  const nameOf = codes ? nameOfProcess : ({ label }: OfferedProcess) => processText(label) ?? ''
+  const nameOf = (process: OfferedProcess) => codes && hasOwnCode(process) ? nameOfProcess(process) : processText(process.label) ?? ''
   const entries = () => !seesTabs ? [] : [
     ...single ? [] : [{ value: allProcesses, label: t('all') }],
     ...offered.value.map(process => ({ value: valueOf(process), label: nameOf(process) })),
@@ -100,10 +112,11 @@ export function useProcessTabs<Row extends OfProcess = never>(options: Options<R
   /** The id or code of the chosen process. It may have no tab, or the tabs may still be loading. */
   const name = computed(() => choice.selected ?? asked)
   const chosen = computed(() => find(name.value))
-  // Some lists hold only the names of the processes.
-  const rowsOf = (process: OfferedProcess) => rows().filter(({ workProcedureId, workProcedureName }) => workProcedureId
-    ? hasIdOrCode(workProcedureId)(process)
-    : !!workProcedureName && shortProcessName(workProcedureName) === shortProcessName(process.label))
+  const rowsOf = (process: OfferedProcess) => rows().filter(({ workProcedureId, workProcedureName, processName, process: other }) => {
+    if (workProcedureId) return hasIdOrCode(workProcedureId)(process)
+    return [workProcedureName, processName, other]
+      .some(name => !!name && (name === process.code || shortProcessName(name) === shortProcessName(process.label)))
+  })
 
   function countEach() {
     const total = withoutEarlier(rows()).length
@@ -126,5 +139,4 @@ export function useProcessTabs<Row extends OfProcess = never>(options: Options<R
   }
 }
 
-const valueOf = ({ code, id }: OfferedProcess) => code || id
 const hasIdOrCode = (name: string) => ({ id, code }: OfferedProcess) => name === id || name === code

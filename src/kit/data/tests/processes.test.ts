@@ -5,6 +5,7 @@ import { useProcessTabs } from '../useProcessTabs'
 import { inPage, settled } from './inPage'
 
 const user = vi.hoisted(() => ({ role: 'YZBZ_USER', factoryCode: 'A' }))
+const mill = vi.hoisted(() => ({ processes: [] as string[][] }))
 
 vi.mock('@/platform', async () => (await import('./inPage')).platform)
 vi.mock('@/core', async () => ({
@@ -15,8 +16,7 @@ vi.mock('@/core', async () => ({
   useSystemStore: () => ({ currentRole: user.role, sessionInfo: { factoryCode: user.factoryCode, processName: 'WP_Roving' } }),
   apiGet: async (request: unknown, read: Reader<unknown>) => read(request === 'admin/user/getParkAndFactoryList'
     ? [{ code: 'B', name: '纺二厂' }, { code: 'C', name: '纺三厂', wpProcessList: [{ id: 'e', code: 'WP_EndDraw', label: '末并工序' }] }]
-    : [['s', 'WP_Spinning', '细纱工序'], ['r', 'WP_Roving', '粗纱工序'], ['c', 'WP_Card', '梳棉工序'], ['b', 'WP_BP', '抓棉工序']]
-      .map(([id, code, label]) => ({ id, code, label }))),
+    : mill.processes.map(([id, code, label]) => ({ id, code, label }))),
 }))
 
 const wipings = [{ workProcedureId: 's' }, { workProcedureName: '细纱' }, { workProcedureId: 'c' }, { workProcedureId: null }]
@@ -24,6 +24,7 @@ const wipings = [{ workProcedureId: 's' }, { workProcedureName: '细纱' }, { wo
 beforeEach(() => {
   setActivePinia(createPinia())
   Object.assign(user, { role: 'YZBZ_USER', factoryCode: 'A' })
+  mill.processes = [['s', 'WP_Spinning', '细纱工序'], ['r', 'WP_Roving', '粗纱工序'], ['c', 'WP_Card', '梳棉工序'], ['b', 'WP_BP', '抓棉工序']]
 })
 
 const told = ({ entries, selected }: ReturnType<typeof useProcessTabs>['tabs']) =>
@@ -64,4 +65,23 @@ it('a user without a mill of their own is offered the processes of the chosen mi
   expect(tabs.params).toBeNull()
   await settled()
   expect([told(tabs), tabs.params]).toEqual(['末并*', { workProcedureId: 'e' }])
+})
+
+it.each<[string, Record<string, string>[]]>([
+  ['by its id', [{ workProcedureId: 'e' }]],
+  ['by its code', [{ processName: 'WP_EndDraw' }, { process: 'WP_EndDraw' }]],
+  ['by its name', [{ process: '末并' }, { workProcedureName: '末并工序' }]],
+])('a row that names its process only %s is counted and shown', async (_, rows) => {
+  mill.processes = [['s', 'WP_Spinning', '细纱工序'], ['e', 'WP_EndDraw', '末并工序']]
+  const [{ tabs, shown }] = inPage(() => useProcessTabs({ rows: () => rows, codes: ['WP_Spinning', 'WP_EndDraw'], asked: 'e' }))
+  await settled()
+  expect([told(tabs), shown.value]).toEqual([`全部${rows.length} 细纱0 末并${rows.length}*`, rows])
+})
+
+it.each([undefined, ['WP_Draw']])('two processes with the same code have a tab each (codes: %j)', async codes => {
+  mill.processes = [['p', 'WP_Draw', '预并工序'], ['e', 'WP_Draw', '末并工序']]
+  const rows = [{ workProcedureId: 'p' }, { workProcedureId: 'p' }, { workProcedureId: 'e' }]
+  const [{ tabs }] = inPage(() => useProcessTabs({ rows: () => rows, codes, asked: 'e' }))
+  await settled()
+  expect([told(tabs), tabs.params]).toEqual(['全部3 预并2 末并1*', { workProcedureId: 'e' }])
 })
