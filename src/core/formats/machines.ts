@@ -51,13 +51,15 @@ interface Machine {
 
 /**
  * The label of a machine: its number. Units of the blowing room (清花) and bale pluckers (抓棉) can share a number;
- * theirs ends with the letter in their name, such as "3A". `processName` may also be the code of the process.
+ * theirs ends with the letter in their name, such as "3A". `processName` may also be the code of the process. Without a
+ * process, each Latin letter behind 号 belongs to the number.
  */
 export function getDisplayMachineLabel(machine: Machine, processName = machine.workProcedureName): string {
   const [number, name] = [machine.machineNo, machine.machineName].map(text => String(text ?? '').trim()) as [string, string]
   if (!number) return name
-  const unit = /清花|抓棉|^WP_B[LP]$/.test(processName ?? '') ? name.split('号')[1]?.trim()[0] : undefined
-  return unit && !number.endsWith(unit) ? number + unit : number
+  const letter = name.split('号')[1]?.trim()[0] ?? ''
+  const isOfNumber = processName ? /清花|抓棉|^WP_B[LP]$/.test(processName) : /[A-Z]/i.test(letter)
+  return isOfNumber && !number.endsWith(letter) ? number + letter : number
 }
 
 type Codes = readonly Code[] | string | null | undefined

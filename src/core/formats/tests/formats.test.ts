@@ -132,6 +132,9 @@ describe('machine numbers', () => {
     [{ machineNo: '3A', machineName: '3号A线' }, '清花工序', '3A'],
     [{ machineNo: '1', machineName: '1号B抓棉机', workProcedureName: '抓棉工序' }, undefined, '1B'],
     [{ machineNo: '3', machineName: '3号', workProcedureName: '清花' }, undefined, '3'],
+    [{ machineNo: '3', machineName: '3号A线' }, undefined, '3A'],
+    [{ machineNo: '3', machineName: '3号细纱机' }, undefined, '3'],
+    [{ machineNo: '3', machineName: '3号A', workProcedureName: '细纱' }, undefined, '3'],
     [{}, undefined, ''],
   ])('for %j in the process %j read %s', (machine, process, label) => {
     expect(getDisplayMachineLabel(machine, process)).toBe(label)
