@@ -1,5 +1,5 @@
 import {
-  compareMachineCode, dateOnly, formatDateTime, getDisplayMachineLabel, listOf, oneOf, orElse, record, repairers, text,
+  compareMachineCode, dateOnly, formatDateTime, getDisplayMachineLabel, idAsSent, listOf, oneOf, orElse, record, repairers, text,
   textOrEmpty, time, useSystemStore, workshops, type Read, type Reader, type RoleCode,
 } from '@/core'
 import { nameOfProcess, withoutEarlier, type InfoRow } from '@/kit'
@@ -8,8 +8,13 @@ import { t } from '@/texts'
 /** Whether an inspection found something abnormal. Some back ends send their own codes for it, such as 3. */
 const isAbnormal: Reader<boolean | undefined> = sent => !['', '0', 'false'].includes(String(sent ?? ''))
 
-/** The daily inspection of one machine. */
-export const readInspection = record({
+/** Some back ends send the code of the process in `process`, and no `processName`. */
+const withCode = <T extends { processName?: string, process?: string }>(read: Reader<T | undefined>): Reader<T | undefined> => sent => {
+  const inspection = read(sent)
+  return inspection?.process?.startsWith('WP_') ? { ...inspection, processName: inspection.process, process: '' } : inspection
+}
+
+const inspectionFields = {
   id: textOrEmpty,
   machineNo: text,
   machineName: text,
@@ -25,7 +30,10 @@ export const readInspection = record({
   isException: isAbnormal,
   /** The name of the day before, for an inspection that is still under way. Added by the app. */
   earlierShift: text,
-})
+}
+
+/** The daily inspection of one machine. */
+export const readInspection = withCode(record(inspectionFields))
 export type Inspection = Read<typeof readInspection>
 
 /** An item to check in an inspection. `checkResult` is 1 for normal, 0 for abnormal, and null if the item isn't checked yet. */
@@ -34,16 +42,16 @@ const readItem = record({
   itemName: textOrEmpty,
   checkResult: orElse(oneOf(0, 1), null),
   /** The id of the repair that was requested for the item. Such an item can't be set to normal. */
-  repairReportId: sent => text(sent) === '0' ? null : text(sent),
+  repairReportId: sent => text(sent) === '0' ? null : idAsSent(sent),
 })
 export type Item = Read<typeof readItem>
 
-export const readChecklist = record({
-  ...readInspection.fields,
-  machineId: text,
+export const readChecklist = withCode(record({
+  ...inspectionFields,
+  machineId: idAsSent,
   machineCode: text,
   itemList: listOf(readItem),
-})
+}))
 export type Checklist = Read<typeof readChecklist>
 
 export const labelOf = (inspection: Inspection) => getDisplayMachineLabel(inspection, inspection.process || inspection.processName)

@@ -1,5 +1,5 @@
 import { formatDateTime, NO_VALUE, useAppFacade } from '@/core'
-import { useAction, type Column } from '@/kit'
+import { useAction, useProcessStore, type Column } from '@/kit'
 import { stateColumn, type OrderState } from '@/shared/orders'
 import { t } from '@/texts'
 import { start } from '../api'
@@ -13,6 +13,7 @@ import { inspectionForm, inspectionResult } from '../routes'
 export function useInspectionRows() {
   const { navigateTo } = useAppFacade()
   const isInspector = useIsInspector()
+  const { getProcessByCode } = useProcessStore()
 
   const fill = ({ id, processName }: Inspection) => navigateTo(inspectionForm, { id, processName })
   const begin = useAction(start, { isRepeatable: true, after: fill })
@@ -63,7 +64,9 @@ export function useInspectionRows() {
      * inspections of the day before.
      */
     open(inspection: Inspection, listedDay: string | null) {
-      const { status, machineNo, workProcedureId, planDate, earlierShift } = inspection
+      const { status, machineNo, processName, planDate, earlierShift } = inspection
+      // The number of a machine isn't enough, since each process numbers its machines from 1.
+      const workProcedureId = inspection.workProcedureId ?? getProcessByCode(processName ?? '')?.id
       const selectedShiftValue = earlierShift ? planDate : listedDay
       if (isInspector && status === '1') fill(inspection)
       else if (!isInspector || status === '2') navigateTo(inspectionResult, { selectedShiftValue, machineNo, workProcedureId })

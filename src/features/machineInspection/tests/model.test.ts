@@ -14,6 +14,9 @@ it.each([
 ])('an inspection with the mark %j is abnormal: %s', (isException, isAbnormal) =>
   expect(readInspection({ id: '1', isException })?.isException).toBe(isAbnormal))
 
+it.each([{ processName: 'WP_Roving', process: '粗纱' }, { process: 'WP_Roving' }, { process: '粗纱' }])('an inspection with %o belongs to 粗纱', sent =>
+  expect(processOf(readInspection(sent)!)).toBe('粗纱'))
+
 it.each([['WP_PreDraw', '预并'], ['WP_TailYarn', '尾纱']])('a checklist with the process %s names it %s', (processName, name) =>
   expect(processOf({ id: '1', processName })).toBe(name))
 
