@@ -88,7 +88,8 @@ export const takeBack = (taskId: string) => apiPost({ url: path`mesmultidata/mai
 
 export const hasJoined = async (taskId: string, jobNumber: string | undefined) => {
   const order = await getCare(taskId)
-  if (!order?.joinList) throw new Error('The back end does not tell who has joined')
-  return isIn(order, jobNumber)
+  const isMember = order && isIn(order, jobNumber)
+  if (isMember === undefined) throw new Error('The back end does not tell who has joined')
+  return isMember
 }
 export const isDone = async (taskId: string) => !!(await getCare(taskId))?.actualCompleteTime

@@ -66,12 +66,20 @@ export function careState({ displayStatus, started, joinCount }: CareOrder, take
   return displayStatus === DisplayStatus.running || joinCount ? 'running' : 'waiting'
 }
 
-export const isIn = ({ joinList }: CareRecord, jobNumber: string | undefined) =>
-  !!jobNumber && !!joinList?.some(member => member.jobNumber === jobNumber)
+/** Whether a worker has joined an order. Undefined if the back end doesn't tell the work numbers of all who have joined. */
+export function isIn({ joinList }: CareRecord, jobNumber: string | undefined): boolean | undefined {
+  if (!joinList || !jobNumber) return undefined
+  if (joinList.some(member => member.jobNumber === jobNumber)) return true
+  return joinList.every(member => member.jobNumber) ? false : undefined
+}
 
-/** The query with which a list opens an order. The page uses `status` if the back end doesn't tell it who has joined. */
-export const queryOf = ({ taskId, displayStatus }: CareOrder) =>
-  ({ taskId, status: displayStatus === DisplayStatus.running ? 'joined' : undefined })
+const statusInQuery = { [DisplayStatus.notJoined]: undefined, [DisplayStatus.running]: 'joined', [DisplayStatus.done]: 'completed' }
+
+/**
+ * The query with which a list opens an order. The page uses `status` if the back end doesn't tell it who has joined, or
+ * whether the order is done.
+ */
+export const queryOf = ({ taskId, displayStatus }: CareOrder) => ({ taskId, status: displayStatus && statusInQuery[displayStatus] })
 
 /** The planned days of an order, such as "06-18–20". The year is left out, since an order is planned for a few days only. */
 export function planned({ planStartDate: from, planEndDate: to }: Pick<CareOrder, 'planStartDate' | 'planEndDate'>): string {

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { careState, planned, type CareOrder } from '../model'
+import { careState, isIn, planned, type CareOrder } from '../model'
 
 it.each<[Partial<CareOrder>, string | undefined, string | undefined]>([
   [{ displayStatus: 1, started: false, joinCount: 0 }, 'closed', 'waiting'],
@@ -10,6 +10,17 @@ it.each<[Partial<CareOrder>, string | undefined, string | undefined]>([
   [{ started: true, joinCount: 1 }, undefined, undefined],
 ])('the order %o is %s for its workers, %s for others', (order, own, others) => {
   expect([careState(order as CareOrder, true), careState(order as CareOrder)]).toEqual([own, others])
+})
+
+it.each([
+  [['100006', '100007'], true],
+  [['100007', undefined], true],
+  [['100006'], false],
+  [[], false],
+  [['100006', undefined], undefined],
+  [undefined, undefined],
+])('whether 100007 has joined an order with the work numbers %j: %s', (numbers, expected) => {
+  expect(isIn({ taskId: '1', joinList: numbers?.map(jobNumber => ({ jobNumber })) }, '100007')).toBe(expected)
 })
 
 it.each([
