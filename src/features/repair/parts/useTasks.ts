@@ -21,12 +21,21 @@ export interface TaskLoad<Listed> extends Load<Listed> {
   readonly hasLateTasks: boolean
 }
 
-/** The keys of the tasks that each list has had in a shift, by the function that requests the list. */
-const keysHad = new WeakMap<object, { shift: string, keys: ReadonlySet<string> }>()
+/** The tasks that each list has had in a shift, by the function that requests the list. */
+const tasksHad = new WeakMap<object, { shift: string, keys: ReadonlySet<string> }>()
 
-function getKeysHad(list: object, shift: string): ReadonlySet<string> {
-  const had = keysHad.get(list)
-  return had?.shift === shift ? had.keys : new Set()
+/** What a response tells about the user's own earlier tasks. Each task is named by its key. */
+interface Placing {
+  /**
+   * The tasks above the list: those that had loaded when the first part of the response was shown. So no row moves below
+   * the user's finger when the rest of the list or further own tasks arrive.
+   */
+  above: readonly string[]
+  /**
+   * Tasks that have ended, since the list has had them in this shift and now lacks them. With a change of shifts it also
+   * loses open tasks that are older than three days.
+   */
+  ended: ReadonlySet<string>
 }
 
 /**
@@ -39,25 +48,24 @@ export function useTasks<Asked extends ShiftParams & { keyword?: string }, Liste
   const own = useOwnTaskStore().tasks
   const tasksIn = (data: Listed): Tasks => 'tasks' in data ? data.tasks : data
 
-  /**
-   * The keys of the own tasks above the rows of each response: those that had loaded when its first part was shown. So no
-   * row moves below the user's finger when the rest of the list or further own tasks arrive.
-   */
-  const keysAbove = new WeakMap<Listed, readonly string[]>()
+  const placings = new WeakMap<Listed, Placing>()
 
   const load = useLoad<Asked, Listed>({
     ...request,
     async load(asked, show) {
-      const { planStartTimeX: shift } = asked
-      let above: readonly string[] | undefined
-      const note = (data: Listed) => {
-        const keys = new Set([...getKeysHad(request.load, shift), ...tasksIn(data).map(keyOf)])
-        above ??= own.data.map(keyOf).filter(key => !keys.has(key))
-        keysAbove.set(data, above)
-        if (getCurrentShift([asked], now())) keysHad.set(request.load, { shift, keys })
+      const shift = asked.planStartTimeX
+      let above: Placing['above'] | undefined
+      const place = (data: Listed, isWhole: boolean) => {
+        const keys = new Set(tasksIn(data).map(keyOf))
+        const stoodAbove = placings.get(load.data)?.above ?? []
+        above ??= own.data.map(keyOf).filter(key => !keys.has(key) || stoodAbove.includes(key))
+        const before = tasksHad.get(request.load)
+        const had = before?.shift === shift ? [...before.keys] : []
+        placings.set(data, { above, ended: new Set(isWhole ? had.filter(key => !keys.has(key)) : []) })
+        if (getCurrentShift([asked], now())) tasksHad.set(request.load, { shift, keys: new Set([...had, ...keys]) })
         return data
       }
-      return note(await request.load(asked, part => show(note(part))))
+      return place(await request.load(asked, part => show(place(part, false))), true)
     },
   })
   reloadWithPage(own)
@@ -68,23 +76,19 @@ export function useTasks<Asked extends ShiftParams & { keyword?: string }, Liste
   }
 
   const merged = computed(() => {
-    const listed = tasksIn(load.data)
-    const earlier = load.state === 'ready' && getEarlier()
+    const placing = placings.get(load.data)
+    const earlier = placing && load.state === 'ready' && getEarlier()
     if (!earlier) return { data: load.data, hasLateTasks: false }
 
-    // A task that the list has had in this shift has ended if the list lacks it now. Open tasks that are older than three
-    // days leave the list only with a change of shifts.
-    const known = new Set([...getKeysHad(request.load, request.key()!.planStartTimeX), ...listed.map(keyOf)])
-    const all = [...listed, ...earlier.data.filter(task => adds(task) && !known.has(keyOf(task)))]
-
-    const above = keysAbove.get(load.data) ?? []
-    const placeOf = (task: MaintenanceTask) => above.indexOf(keyOf(task))
-    const first = all.filter(task => placeOf(task) >= 0).sort((one, other) => placeOf(one) - placeOf(other))
-    const tasks = [...first, ...all.filter(task => placeOf(task) < 0)]
-    return {
-      data: ('tasks' in load.data ? { ...load.data, tasks } : tasks) as Listed,
-      hasLateTasks: all.slice(listed.length).some(task => placeOf(task) < 0),
-    }
+    const listed = tasksIn(load.data)
+    const known = new Set([...placing.ended, ...listed.map(keyOf)])
+    const added = earlier.data.filter(task => adds(task) && !known.has(keyOf(task)))
+    const placeOf = (task: MaintenanceTask) => placing.above.indexOf(keyOf(task))
+    const isAbove = (task: MaintenanceTask) => placeOf(task) >= 0
+    const first = [...listed, ...added].filter(isAbove).sort((one, other) => placeOf(one) - placeOf(other))
+    const late = added.filter(task => !isAbove(task))
+    const tasks = [...first, ...listed.filter(task => !isAbove(task)), ...late]
+    return { data: ('tasks' in load.data ? { ...load.data, tasks } : tasks) as Listed, hasLateTasks: late.length > 0 }
   })
 
   return extend(load, {
