@@ -85,6 +85,7 @@ const specialForms: Record<string, Form[]> = {
   'power/.*analysis': [
     { dates: days => (days as string[]).map(withSlashes) },
     { dates: days => (days as string[]).map(day => day.replace(/-0/g, '-')) },
+    { dates: days => (days as string[]).map(withoutYear) },
   ],
   QualityTrend: ['日', ' 00:00:00'].map(end => ({
     xaxisData: (days: unknown) => (days as string[]).map(day => end === '日' ? day.replace(/^.*月0?/, '') : `2025-${day.replace('月', '-').replace('日', end)}`),

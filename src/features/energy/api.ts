@@ -1,4 +1,4 @@
-import { apiGet, byName, dateOnly, listOf, number, orElse, path, record, seriesOf, text, textOrEmpty, type Read } from '@/core'
+import { apiGet, byName, dateOnly, dayFrom, listOf, number, orElse, path, record, seriesOf, text, textOrEmpty, type Read } from '@/core'
 import type { Series } from '@/kit'
 
 type Fields = 'Winding' | 'Spinning' | 'Roving' | 'EndDraw' | 'PreDraw' | 'Card' | 'Bl' | 'Tail' | 'Air' | 'Compressor' | 'Other'
@@ -122,11 +122,14 @@ export async function getMachinesOf({ process, factoryCode }: Mill & { process: 
 
 type Compared = Mill & { startTime: string, endTime: string, machineNos: readonly string[], processType?: string }
 
-const readMachineLines = record({ dates: seriesOf(dateOnly), series: listOf(record({ machineNo: textOrEmpty, values: seriesOf(number) })) })
+const readMachineLines = (first: string) => record({
+  dates: seriesOf(dayFrom(first)),
+  series: listOf(record({ machineNo: textOrEmpty, values: seriesOf(number) })),
+})
 
 /** Returns a function that loads a line for each machine: the energy used on each day, in total or per ton of output. */
 const linesOf = (name: string) => async (params: Compared) => {
-  const { dates, series } = await apiGet({ url: ofMachines(name), params }, readMachineLines) ?? {}
+  const { dates, series } = await apiGet({ url: ofMachines(name), params }, readMachineLines(params.startTime)) ?? {}
   return series?.map(({ machineNo, values }) => lineOf(machineNo, dates, values))
 }
 

@@ -24,6 +24,6 @@ it('a missing day doesn\'t move the values of the days after it', async () => {
   reply.content = [{ dateList: ['2025-06-05', null, '2025-06-07'], values: [1, 2, 3] }]
   expect((await getMillCurves({ mills: ['A'], ...days }))[0]!.points).toEqual(points)
 
-  reply.content = { dates: ['2025/6/5', null, '2025/6/7'], series: [{ machineNo: '1', values: [1, 2, 3] }] }
+  reply.content = { dates: ['2025/6/5', null, '7日'], series: [{ machineNo: '1', values: [1, 2, 3] }] }
   expect((await getDailyPower({ startTime: days.startDate, endTime: days.endDate, machineNos: ['1'] }))![0]!.points).toEqual(points)
 })
