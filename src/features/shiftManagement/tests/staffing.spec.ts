@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { changeFields, changeRecords } from '@mill/changes'
 import { HOUR, MINUTE } from '@mill/clock'
 import { phoneOf } from '@mill/phone'
 import { colleaguesOf, personBy, type Person } from '@mill/world/people/people'
@@ -192,12 +193,9 @@ test('a leader who cancels a running shift reads which machine a colleague has a
 test('after a shift, people whose times are missing can be replaced, and the warnings are the same', async ({ world, signIn }) => {
   const [leaver, successor] = colleaguesOf(world, personBy(world, 'username', 'zldcg')!) as [Person, Person]
   world.clock.set('2025-06-18 22:20:00')
-  const leader = await signIn('zlzz')
-  await leader.route(/queryMachineAllocation/, async request => {
-    const reply = await request.fetch()
-    await request.fulfill({ response: reply, body: (await reply.text()).replace(/"(shift|actual)(Start|End)Time":"[^"]*",?/g, '') })
-  })
-  await leader.goto(`#/${management}`)
+  world.switches.change(content => changeRecords(content, row =>
+    changeFields(row, (value, name) => /(Start|End)Time$/.test(name) ? undefined : value)), 'queryMachineAllocation')
+  const leader = await signIn('zlzz', { at: management })
   await card(leader, '1号').tap()
   await tap(leader, '重置人员')
   await expect(leader.getByRole('dialog')).toContainText('产量和工资不再计给原人员')
