@@ -69,8 +69,12 @@ export const noteFields: ReplyChange = (content, request) => {
   })
 }
 
+/** The address of a form that shows fields without a value, but leaves out missing ones. */
+const withChosenFields = /wipingEvaluationForm/
+
 /** Adds to each record the fields that other replies of the same group of addresses have, without values. */
 export const addOtherFields: ReplyChange = (content, request) => {
+  if (withChosenFields.test(request)) return content
   const others = Object.fromEntries([...knownFields.get(groupOf(request)) ?? []].map(name => [name, null]))
   return changeRecords(content, record => hasFields(record) ? { ...others, ...record } : record)
 }
