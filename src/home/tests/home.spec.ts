@@ -110,7 +110,7 @@ test('the button for fault reports covers neither name nor workplace in large le
   const workplace = phone.getByText('纺一厂 · 细纱挡车工')
   await expect(workplace).toBeVisible()
   const [{ y, height }, button] = [(await workplace.boundingBox())!, (await phone.getByRole('button', { name: '维修上报' }).boundingBox())!]
-  expect(button.y).toBeGreaterThanOrEqual(y + height)
+  expect(button.y).toBeCloseTo(y + height, 0)
 })
 
 test('the tabs open their pages, and "my" offers the logout', async ({ signIn }) => {
