@@ -111,6 +111,7 @@ const specialForms: Record<string, Form[]> = {
   'machineInspection/': [
     { processName: undefined, process: (_, record) => record.processName },
     { processName: undefined, isException: as(true, 3) },
+    { workProcedureId: undefined },
   ],
   'wipingTask(List|/.*list)': [{ status: undefined }],
 
@@ -169,6 +170,7 @@ const specialForms: Record<string, Form[]> = {
     { uploadTime: 'createTime', videoIntroduction: 'description', isLike: as(0, 2) },
     { id: undefined },
   ],
+  'hostelNotice/\\d': [{ isRead: undefined }],
   'getVideoBrand|getVideoType|getWorkProcedure': [content => ({ list: (content as unknown[]).map(label => isRecord(label) ? label : { label }) })],
 }
 

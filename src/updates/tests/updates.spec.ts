@@ -85,4 +85,13 @@ test('a check for updates offers the new version, or says that there is none', a
   await expect(dialog(page)).toContainText('版本号：0.2.0')
   await dialog(page).getByRole('button', { name: '取消' }).tap()
   await expect(dialog(page)).toBeHidden()
+
+  // Some back ends send a single version without a list around it.
+  await page.route(/appVersion\/latest/, async route => {
+    const response = await route.fetch()
+    const reply = await response.json()
+    return route.fulfill({ response, json: { ...reply, data: reply.data[0] } })
+  })
+  await page.getByText('版本升级').tap()
+  await expect(dialog(page)).toContainText('版本号：0.2.0')
 })
