@@ -46,6 +46,9 @@ type SentMachine = Read<typeof readSentMachine>
 
 const firstFilled = (...values: (string | undefined)[]) => values.map(value => value?.trim()).find(Boolean)
 
+/** The ids that back ends send for a machine without a shift. */
+const missingIds: readonly (string | undefined)[] = ['', '0', 'false']
+
 function toMachine(sent: SentMachine): TendedMachine {
   const { machineNo, machineNum, machineId, machineCode, machineName } = sent
   const number = machineNum ?? machineNo ?? ''
@@ -57,7 +60,7 @@ function toMachine(sent: SentMachine): TendedMachine {
     machineCode: (machineCode ?? machineId) || undefined,
     machineName: machineName ?? machineNo ?? number,
     processName: firstFilled(sent.processName, sent.workProcedureCode, sent.workProcedureName) ?? '',
-    shiftId: ['0', 'false'].includes(sent.shiftId ?? '') ? undefined : sent.shiftId || undefined,
+    shiftId: missingIds.includes(sent.shiftId) ? undefined : sent.shiftId,
     proportion: sent.proportion ?? sent.applyProportion,
   }
   return { ...machine, key: firstFilled(machine.machineId, machine.machineCode, machine.machineNo, machine.machineName) ?? '' }

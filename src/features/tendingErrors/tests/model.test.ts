@@ -19,6 +19,8 @@ describe('a machine', () => {
     expect(toMachines([{ machineNum: 12, machineCode: 'S-012', applyProportion: '0.8' }])[0])
       .toMatchObject({ key: 'S-012', machineId: 'S-012', machineNo: '12', machineNum: '12', machineName: '12', proportion: 0.8 })
     expect(toMachines([{ machineName: '' }, { machineNo: '3' }])).toMatchObject([{ key: '3' }])
+    expect(toMachines([0, false, '', 40514].map(shiftId => ({ machineNo: '3', shiftId }))).map(({ shiftId }) => shiftId))
+      .toEqual([undefined, undefined, undefined, '40514'])
   })
 
   it.each([['A-12', 12], ['备用机', undefined]])('with only a number, %s, is sent as %s', (machineNum, sent) => {
