@@ -78,7 +78,7 @@ function describeElements(root: Element) {
       if (node.textContent!.trim()) lines.push(node.textContent!)
       continue
     }
-    if (node.closest('video, .film > .cover, .film .play')) continue
+    if (node.closest('video, .film > .cover, .film > .middle')) continue
     const attributes = [...node.attributes].map(({ name, value }) => `${name}="${value}"`)
       .filter(attribute => !/^(id|for|data-v-|aria-(labelledby|controls)|style="--tracks)|url\(#|scaleX/.test(attribute))
     lines.push(`<${[node.localName, ...attributes.sort()].join(' ')}>`)
