@@ -2,7 +2,7 @@ import { t } from '@/texts'
 import { isShiftPlaceholder } from '../formats/shifts'
 import { failure, type Failure } from '../errors'
 import { onSessionEnd, session, sessionEnded } from '../session/current'
-import { endRefusedSession, renewTicket } from '../session/tickets'
+import { endRefusedSession, isExpired, renewTicket } from '../session/tickets'
 import { lacksId } from './address'
 import { askAnew, askOnce } from './askOnce'
 import { call, isWrite, type Call } from './call'
@@ -90,7 +90,7 @@ async function read(options: ApiRequestOptions, ended: AbortSignal): Promise<unk
   }
 }
 
-async function signedIn(options: ApiRequestOptions, ended: AbortSignal): Promise<unknown> {
+async function signedIn(options: ApiRequestOptions, ended: AbortSignal, isLastTry = false): Promise<unknown> {
   const ticket = session.value?.ticket
   try {
     return await call(asUser(options), ended)
@@ -105,7 +105,10 @@ async function signedIn(options: ApiRequestOptions, ended: AbortSignal): Promise
   try {
     return await call(asUser(options), ended)
   } catch (error) {
-    throw statusOf(error) === 424 ? endRefusedSession(renewed, error as Failure) : error
+    if (statusOf(error) !== 424) throw error
+    // The phone may have slept since the renewal, for longer than the new token was valid.
+    if (!isLastTry && isExpired(renewed)) return signedIn(options, ended, true)
+    throw endRefusedSession(renewed, error as Failure)
   }
 }
 

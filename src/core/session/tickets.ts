@@ -78,6 +78,8 @@ async function renew() {
   }
 }
 
+export const isExpired = (ticket: Ticket | undefined) => !!ticket?.expiresAt && ticket.expiresAt <= now().getTime()
+
 /** Ends the session of a ticket that the back end no longer accepts. Returns the error to throw. */
 export function endRefusedSession(ticket: Ticket | undefined, refusal: Failure) {
   if (session.value && session.value.ticket === ticket) {

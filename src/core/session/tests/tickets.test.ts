@@ -104,6 +104,19 @@ test.each<[keyof typeof signIns, BackEnd, renewals: number]>([
   expect(countRenewals()).toBe(renewals)
 })
 
+test('a phone that sleeps between a renewal and the repeated request keeps its user signed in', async () => {
+  const countRenewals = simulate({ life: 20 * minute })
+  await signIns.password()
+  vi.setSystemTime(Date.now() + hour)
+  const answer = send.getMockImplementation()!
+  send.mockImplementation(async (address, options) => {
+    if (countRenewals() === 1) vi.setSystemTime(Date.now() + hour)
+    return answer(address, options)
+  })
+  expect(await apiGet('figures')).toBeDefined()
+  expect(countRenewals()).toBe(2)
+})
+
 test('without a refresh token, the user stays signed in as long as the token is valid', async () => {
   simulate({ life: 12 * hour, refreshes: 'never' })
   await signIns.password()

@@ -128,9 +128,10 @@ test.describe('a day of work', () => {
       const number = page.getByText(personBy(world, 'username', 'xswxg')!.workCode)
       await expect(number).toBeVisible()
       world.switches.keepOnly(['access_token', 'expires_in'], 'oauth2/token') // A renewal sends no new refresh token.
-      for (let minutes = 0; minutes < 12 * 60 + 30; minutes += 15) {
-        world.clock.advance(15 * MINUTE)
-        await world.clock.settled
+      for (let minutes = 0; minutes < 12 * 60 + 30; minutes += 25) {
+        const renewed = page.waitForResponse(response => response.url().includes('userLevels/mine') && response.ok())
+        world.clock.advance(25 * MINUTE)
+        await renewed
       }
       await expect(number).toBeVisible()
 
