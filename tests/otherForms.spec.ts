@@ -22,15 +22,18 @@ const test = base.extend<object, { findDifferences: FindDifferences }>({
       // Some visits change which record the query finds.
       const query = typeof sample?.query === 'function' ? sample.query(world) : sample?.query
       const visit = { ...page, sample: sample && { ...sample, query } }
-      const own = await ownPhone.read(visit)
+      const own = await ownPhone.open(visit)
       /** The names of the first forms of all requests of the page, of their second ones, and so on. */
       const names: Set<string>[] = []
       for (const request of own.requests) formNamesOf(request).forEach((name, number) => (names[number] ??= new Set()).add(name))
       while (others.length < names.length) others.push(await openPhone(browser, world, inForm(others.length)))
       const differences = await Promise.all(names.map(async (forms, number) => {
-        const other = await others[number]!.read(visit)
-        return findDifferences(own.lines, other.lines).map(difference => `${[...forms].join(' | ')}\n${difference}`)
+        const other = await others[number]!.open(visit)
+        const difference = await findLastingDifference(own.page, other.page)
+        await other.leave()
+        return difference ? `${[...forms].join(' | ')}\n${difference}` : []
       }))
+      await own.leave()
       return [...world.faults.splice(0), ...differences.flat()]
     })
     ownPhone.stop()
@@ -44,21 +47,27 @@ async function openPhone(browser: Browser, world: World, change: ReplyChange) {
   switches.change(change)
   const mill = await openMill({ ...world, switches })
   const visitPage = await createVisitor(browser, mill, { size: { width: 360, height: 3000 } })
-  const requests = new Set<string>()
+  const asked = new Set<string>()
   browser.contexts().at(-1)!.on('request', request => {
     const { pathname, search } = new URL(request.url())
-    if (pathname.startsWith('/api/')) requests.add(decodeURIComponent(pathname.slice('/api/'.length) + search))
+    if (pathname.startsWith('/api/')) asked.add(decodeURIComponent(pathname.slice('/api/'.length) + search))
   })
-  const read = async (visit: Visit) => {
-    requests.clear()
+  const open = async (visit: Visit) => {
+    asked.clear()
     const { page, settled, leave } = await visitPage(visit)
     await page.waitForTimeout(300) // Some requests follow from the first ones.
     await settled()
-    const lines = await readLines(page)
-    await leave()
-    return { lines, requests: [...requests] }
+    return { page, leave, requests: [...asked] }
   }
-  return { read, stop: mill.stop }
+  return { open, stop: mill.stop }
+}
+
+/** Compares two pages until they are equal, or for some seconds, since a busy machine may still draw one of them. */
+async function findLastingDifference(own: Page, other: Page) {
+  for (const latest = Date.now() + 8000; ; await other.waitForTimeout(500)) {
+    const difference = findDifference(...await Promise.all([readLines(own), readLines(other)]))
+    if (!difference || Date.now() > latest) return difference
+  }
 }
 
 /** Returns the elements and texts of the page, a line each. */
@@ -87,11 +96,11 @@ function describeElements(root: Element) {
 }
 
 /** Returns the place where two pages begin to differ, with a few lines around it. */
-function findDifferences(own: readonly string[], other: readonly string[]) {
+function findDifference(own: readonly string[], other: readonly string[]) {
   const first = own.findIndex((line, place) => line !== other[place])
   const place = first < 0 ? own.length : first
   const around = (lines: readonly string[]) => lines.slice(Math.max(0, place - 3), place + 12).join('')
-  return first < 0 && own.length === other.length ? [] : [`${around(own)}\n→\n${around(other)}`]
+  return first < 0 && own.length === other.length ? undefined : `${around(own)}\n→\n${around(other)}`
 }
 
 for (const visits of groupByUser(await listVisits(createWorld())))
