@@ -87,7 +87,7 @@ function describeElements(root: Element) {
       if (node.textContent!.trim()) lines.push(node.textContent!)
       continue
     }
-    if (node.closest('video, .film > .cover, .film > .middle')) continue
+    if (node.closest('video, .film > .cover, .film .middle')) continue
     const attributes = [...node.attributes].map(({ name, value }) => `${name}="${value}"`)
       .filter(attribute => !/^(id|for|data-v-|aria-(labelledby|controls)|style="--tracks)|url\(#|scaleX/.test(attribute))
     lines.push(`<${[node.localName, ...attributes.sort()].join(' ')}>`)
