@@ -65,3 +65,6 @@ const categoryFor = (worker?: string) => energyCategories.find(({ process }) => 
 
 /** Returns the category that is selected at first for the current user. */
 export const ownCategory = () => categoryFor(useSystemStore().sessionInfo?.processName) ?? categoryFor('WP_Spinning')!
+
+/** The id under which the back end lists the winding machines of all mills. */
+export const windersId = categoryFor('WP_Winding')!.machines!
