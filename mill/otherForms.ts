@@ -79,9 +79,10 @@ const specialForms: Record<string, Form[]> = {
   'output/YQZ/month/get': [withDays(dayOfMonth), withDays(day => String(day).slice(8))],
   'outPutDopttsList|production/listAnalysis': [{ workDate: withoutYear }, { workDate: dayOfMonth }, { workDate: withTime }],
   'efficiency/detailAnalysis': [withDays(withoutYear), withDays(withTime)],
+  'output/month/get': [{ type: () => '1' }, { avgStationNum: undefined }],
   'output/[A-Z]+/month/list': [{ yearMonth: ['month', month => Number(String(month).slice(5))] }],
   monthFinprodIn: [{ nnum: 'nassistnum' }, { nnum: amount => amount || undefined }],
-  monthPackingSummary: [enclosedIn('data')],
+  monthPackingSummary: [enclosedIn('data'), { planStartTime: ['planStartTimeX', withTime] }],
   'power/.*analysis': [
     { dates: days => (days as string[]).map(withSlashes) },
     { dates: days => (days as string[]).map(day => day.replace(/-0/g, '-')) },
@@ -90,7 +91,8 @@ const specialForms: Record<string, Form[]> = {
   QualityTrend: ['日', ' 00:00:00'].map(end => ({
     xaxisData: (days: unknown) => (days as string[]).map(day => end === '日' ? day.replace(/^.*月0?/, '') : `2025-${day.replace('月', '-').replace('日', end)}`),
   })),
-  procedureQualityData: [{ machineName: undefined }],
+  procedureQualityData: [{ machineName: undefined }, { machineNo: undefined }],
+  getAlarmList: [{ alarmEndTime: end => end || undefined }],
 
   // Pay, requests and approvals
   'income/(day/get|.*month/current)': [
@@ -114,6 +116,7 @@ const specialForms: Record<string, Form[]> = {
     { workProcedureId: undefined },
   ],
   'wipingTask(List|/.*list)': [{ status: undefined }],
+  shiftAverageWipeTime: [time => typeof time === 'string' ? time.replace(/^0|:\d\d$/g, '') : time],
 
   // Shifts and people
   'queryMachineAllocation|queryMyBoundMachine': [
