@@ -174,7 +174,7 @@ const specialForms: Record<string, Form[]> = {
     { id: undefined },
   ],
   'hostelNotice/\\d': [{ isRead: undefined }],
-  'getVideoBrand|getVideoType|getWorkProcedure': [content => ({ list: (content as unknown[]).map(label => isRecord(label) ? label : { label }) })],
+  'getVideoBrand|getVideoType|getWorkProcedure': [content => ({ list: ['全部', ...content as unknown[]].map(label => isRecord(label) ? label : { label }) })],
 }
 
 const known = [

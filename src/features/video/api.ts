@@ -3,7 +3,7 @@ import {
 } from '@/core'
 import { getAllRows, remember, whileSent, type Page, type PageNumber } from '@/kit'
 import { readComment, statusFor, type Comment, type Reply } from '@/shared/comments'
-import { t } from '@/texts'
+import { asSent, t } from '@/texts'
 import {
   keepCounts, keepTheme, keepVideo, readOwnCounts, readTheme, readVideo, themeAtHand, type Theme, type Video,
 } from './model/video'
@@ -52,7 +52,7 @@ const optionsOf = (url: string, ...names: string[]) =>
   remember(async () => {
     const readOption = (sent: unknown) => text(sent)?.trim() ?? told(anyRecord(sent) ?? {}, ...names, 'name', 'label', 'dictLabel', 'value')
     const options = await apiGet(`mesmultidata/ZELVideoFile/${url}`, anyListOf(readOption))
-    return [...new Set(options)].filter(Boolean)
+    return [...new Set(options)].filter(option => option && option !== asSent('全部')) // The app offers this one itself.
   })
 export const getBrands = optionsOf('getVideoBrand', 'videoBrandName', 'brandName')
 export const getTypes = optionsOf('getVideoType', 'videoTypeName')
@@ -107,7 +107,8 @@ export const findComments = ({ id }: Video, page: PageNumber): Promise<Page<Comm
   getPage('admin/videoComment/page', page, readComment, { videoId: id, parentId: 0 })
 export async function sendComment({ id }: Video, { text, files, answerTo }: Reply) {
   const reply = await apiPost({ url: 'admin/videoComment', data: { videoId: id, parentId: answerTo, content: text, files } })
-  if (!reply) throw new Error(t('video_module.commentFailed'))
+  // An empty reply doesn't tell whether the comment was stored. It is then looked for.
+  if (!reply) throw Object.assign(new Error(t('video_module.commentFailed')), { $mayHaveArrived: true })
 }
 export const likeComment = (commentId: Comment['id'], isSet: boolean) =>
   apiPost({ url: 'admin/videoCommentLike', data: { commentId, status: statusFor(isSet) } })

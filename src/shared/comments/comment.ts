@@ -1,7 +1,7 @@
-import { fileIds, number, record, text, textOrEmpty, time, type Read } from '@/core'
+import { fileIds, idAsSent, number, orElse, record, text, time, type Read } from '@/core'
 /** A comment on a post or video, as the back end sends it. */
 export const readComment = record({
-  id: textOrEmpty,
+  id: orElse(idAsSent, ''),
   name: text,
   avatar: text,
   createTime: time,
