@@ -79,17 +79,21 @@ const draftsPrefix = (writer: string) => `draft/${writer}/`
 const keyOf = ({ name, since }: StoredDraft) => `${name}/${since}`
 const fieldsPrefix = (writer: string, draft: StoredDraft) => `draft-field/${writer}/${keyOf(draft)}/`
 
-/** Milliseconds without input after which the user has gone home, also if the present day of work hasn't ended. */
-const longBreak = 8 * 60 * 60_000
+const hour = 60 * 60_000
+/** Milliseconds without input after which the user has gone home: within a day of work, and once the day has ended. */
+const longBreak = { withinDay: 8 * hour, afterDay: hour }
 
 const dayOfWork = (time: Date) => dayText(getWorkingDay(time))
 
 /**
  * Whether the user has gone home since the phone ended the app with a half-filled form. The form then counts as left:
- * if it opened by itself, one tap could send something that never took place.
+ * if it opened by itself, one tap could send something that never took place. Many write just before and after the end
+ * of their shift, so the end of the day alone doesn't count.
  */
-const isAbandoned = ({ state, storedAt = 0 }: StoredDraft) =>
-  state === 'editing' && (now().getTime() - storedAt > longBreak || dayOfWork(new Date(storedAt)) !== dayOfWork(now()))
+function isAbandoned({ state, storedAt = 0 }: StoredDraft) {
+  const hasDayEnded = dayOfWork(new Date(storedAt)) !== dayOfWork(now())
+  return state === 'editing' && now().getTime() - storedAt > (hasDayEnded ? longBreak.afterDay : longBreak.withinDay)
+}
 
 /** Returns the drafts of a user, the newest last. */
 export async function findDrafts(writer: string) {

@@ -113,13 +113,16 @@ async function openPage(today: string) {
 }
 
 it.each([
-  ['the same shift', '2025-06-18T20:10+08:00', false, ['06-17', 'report']],
-  ['the next shift', '2025-06-18T22:10+08:00', false, ['06-17', 'report']],
-  ['the next morning before 10:00', '2025-06-19T09:50+08:00', false, ['06-19']],
-  ['the next day of work', '2025-06-19T10:10+08:00', false, ['06-19']],
-  ['the next day of work after it was sent', '2025-06-19T10:10+08:00', true, ['06-17', 'report']],
-])('a half-filled form opens by itself only until its writer has gone home: %s', async (_, nextStart, isSent, shown) => {
-  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2025-06-18T20:00+08:00') })
+  ['the same shift', '18T20:00', '18T20:10', false, ['06-17', 'report']],
+  ['the next shift', '18T20:00', '18T22:10', false, ['06-17', 'report']],
+  ['the next morning before 10:00', '18T20:00', '19T09:50', false, ['06-19']],
+  ['the next day of work', '18T20:00', '19T10:10', false, ['06-19']],
+  ['the next day of work after it was sent', '18T20:00', '19T10:10', true, ['06-17', 'report']],
+  ['just after the night shift', '19T09:55', '19T10:05', false, ['06-17', 'report']],
+  ['the afternoon after the night shift', '19T09:55', '19T15:00', false, ['06-19']],
+])('a half-filled form opens by itself only until its writer has gone home: %s', async (_, written, nextStart, isSent, shown) => {
+  const timeOf = (day: string) => new Date(`2025-06-${day}+08:00`)
+  vi.useFakeTimers({ toFake: ['Date'], now: timeOf(written) })
   const before = await openPage('06-18')
   before.day.pick('06-17')
   const form = await openForm()
@@ -129,7 +132,7 @@ it.each([
   for (const { close } of [before, form]) close()
   phone.user = 'u1'
 
-  vi.setSystemTime(new Date(nextStart))
+  vi.setSystemTime(timeOf(nextStart))
   const { day, opened } = await openPage('06-19')
   expect([day.selected, ...opened]).toEqual(shown)
   const again = await openForm()
