@@ -138,7 +138,10 @@ const specialForms: Record<string, Form[]> = {
   getMachineListByUserFactoryAndPost: [{ machineNum: undefined, machineId: undefined }, enclosedIn('records')],
 
   // Breaks, roving changes, rollers and cotton
-  'noil/break|day/break/stat': [enclosedIn('details')],
+  'noil/break|day/break/stat|[A-Z]/break/detail': [enclosedIn('details')],
+  'shift/machines.*factoryCode': [enclosedIn('machines')],
+  '[A-Z]/backward/ding/rank': [content => (content as unknown[])[0]],
+  'break/output': [{ brokenTime: time => `${time as string}:00` }],
   'mesChangeyarnTask/getList': [{ trackNo: asTrack }],
   'mesChangeyarnTask/rank/detail': [{ joinStartTime: undefined }, { startTime: undefined }],
   'break/stat': [{ trackNum: asTrack }],
