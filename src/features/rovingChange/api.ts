@@ -104,7 +104,7 @@ export const getChangers = (shift: ShiftParams) => apiGet({ url: url('rank'), pa
 const readOwnChange = record({
   taskId: orElse(idAsSent, ''),
   machineNo: textOrEmpty,
-  machineCode: text,
+  machineCode: textOrEmpty,
   trackNo: readTrackNo,
   startTime: time,
   joinStartTime: time,
