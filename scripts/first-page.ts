@@ -87,7 +87,11 @@ function askForFirst({ all, of }: Files, stored: typeof storedForStart, requests
   if (!ticket || !isHome || typeof backEnd !== 'string') return
   // Makes the browser load its Chinese dictionary while the phone waits for the scripts. The first card needs it.
   if ('Segmenter' in Intl) setTimeout(() => [...new Intl.Segmenter('zh', { granularity: 'word' }).segment('当班工资')])
-  const headers = { Authorization: `Bearer ${ticket.accessToken}`, ...info.tenantId && { 'Tenant-Id': info.tenantId } }
+  const headers = {
+    Authorization: `Bearer ${ticket.accessToken}`,
+    'Content-Type': 'application/json',
+    ...info.tenantId && { 'Tenant-Id': info.tenantId },
+  }
   const replies: Record<string, Promise<Response>> = {}
   for (const path of Object.values(requests)) {
     const address = `${backEnd}/api/${path}`
