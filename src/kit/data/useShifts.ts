@@ -107,8 +107,9 @@ function daysAround({ planStartTime: today }: ShiftScheduleEntry, back: number, 
 function listOf(kind: Exclude<ShiftKind, 'day'>, shifts: ReturnType<typeof useShiftStore>): readonly ShiftScheduleEntry[] {
   const { shiftScheduleList: known, futureShiftScheduleList: planned } = shifts
   switch (kind) {
-    case 'shift': return known
-    case 'ownShift': return known.filter(isOwnShift())
+    // Some back ends list the shifts of cleaners and day workers beside another one with the same start.
+    case 'shift': return uniqueBy(entry => entry.planStartTimeX, known)
+    case 'ownShift': return uniqueBy(entry => entry.planStartTimeX, known.filter(isOwnShift()))
     case 'plannedShift': return known.length ? uniqueBy(entry => entry.planStartTimeX, [...planned, ...known]) : []
     case 'shiftDay': return uniqueBy(entry => entry.planStartTime, known)
     case 'halfDay': return shifts.monthlyShiftSchedule
@@ -131,11 +132,15 @@ export function isOwnShift() {
   return isManagerRole || !areOfMill(shiftScheduleList) || !shiftScheduleList.some(isOfGroup) ? () => true : isOfGroup
 }
 
-/** Whether a list contains all shifts of a mill. At least half of them then begin when another one ends. */
+/**
+ * Whether a list contains all shifts of a mill. On at least half of its days, one shift then begins when another one
+ * ends. Further shifts, such as those of day workers and cleaners, don't matter.
+ */
 function areOfMill(shifts: readonly ShiftScheduleEntry[]) {
-  const minuteOf = (time: string) => Math.round(momentOf(time).getTime() / 60_000) // A shift can also end at 21:59:59.
-  const ends = new Set(shifts.map(({ planEndTimeX }) => minuteOf(planEndTimeX)))
-  return shifts.filter(({ planStartTimeX }) => ends.has(minuteOf(planStartTimeX))).length >= shifts.length / 2
+  const hourOf = (time: string) => Math.round(momentOf(time).getTime() / 3_600_000) // A shift can also end at 21:59:59.
+  const ends = new Set(shifts.map(({ planEndTimeX }) => hourOf(planEndTimeX)))
+  const countDays = (some: typeof shifts) => new Set(some.map(({ planStartTime }) => planStartTime)).size
+  return countDays(shifts.filter(({ planStartTimeX }) => ends.has(hourOf(planStartTimeX)))) >= countDays(shifts) / 2
 }
 
 function findOtherShifts(kind: ShiftKind, shifts: ReturnType<typeof useShiftStore>, asked: string): readonly ShiftScheduleEntry[] {
@@ -146,5 +151,5 @@ function findOtherShifts(kind: ShiftKind, shifts: ReturnType<typeof useShiftStor
   return [...shifts.shiftScheduleList, ...around(rhythms.halfDay)]
 }
 
-const uniqueBy = (keyOf: (entry: ShiftScheduleEntry) => string, entries: ShiftScheduleEntry[]) =>
+const uniqueBy = (keyOf: (entry: ShiftScheduleEntry) => string, entries: readonly ShiftScheduleEntry[]) =>
   entries.filter((entry, place) => entries.findIndex(other => keyOf(other) === keyOf(entry)) === place)

@@ -100,6 +100,13 @@ describe('the shift of a page', () => {
     expect([shift.label, shift.entries.length]).toEqual(['05-04 早', 2])
   })
 
+  it('is one that the user works, even if the back end also sends the shifts of cleaners and day workers', async () => {
+    mill.own = ['05-03 10', '05-03 10', '05-03 08', '05-03 07', '05-02 22', '05-02 10', '05-02 08', '05-02 07']
+    const [own, all] = [open('ownShift'), open('shift')]
+    await settled()
+    expect([own.label, all.label, all.entries.length]).toEqual(['05-02 晚', '05-03 早', 7])
+  })
+
   it('isn\'t the running one before that has figures, even if it is chosen', () => {
     const shift = open('halfDay', { finished: 'only' })
     shift.pick('2024-05-03 10:00:00')
