@@ -97,6 +97,8 @@ async function signedIn(options: ApiRequestOptions, ended: AbortSignal, isLastTr
   } catch (error) {
     if (!ticket || ![401, 424].includes(statusOf(error))) throw error
     if (ticket === session.value?.ticket) {
+      // Some endpoints also refuse a valid token with 401.
+      if (!ticket.refreshToken && statusOf(error) === 401 && ticket.expiresAt && !isExpired(ticket)) throw error
       if (!ticket.refreshToken) throw endRefusedSession(ticket, error as Failure)
       await renewTicket()
     }

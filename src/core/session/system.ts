@@ -82,7 +82,7 @@ export const useSystemStore = defineStore('system', () => {
   async function reloadSessionInfo() {
     const asked = session.value
     const info = await apiGet(earlyRequests.user, readSessionInfo).catch((refusal: Failure) => {
-      if (refusal.$apiMeta?.statusCode === 403 && session.value?.info.userId === asked?.info.userId) {
+      if (refusal.$apiMeta?.statusCode === 403 && !isTemporaryFailure(refusal) && session.value?.info.userId === asked?.info.userId) {
         endSession()
         showToast(refusal.message)
       }

@@ -89,12 +89,18 @@ export function endRefusedSession(ticket: Ticket | undefined, refusal: Failure) 
   return Object.assign(refusal, { $noSession: true })
 }
 
-/** Whether the failure comes from the network or an overloaded server and says nothing about the user. */
+/** The statuses with which a back end refuses a login or a token. */
+const refusals = [400, 401, 424]
+
+/**
+ * Whether the failure comes from the network or an overloaded server and says nothing about the user. A reply that isn't
+ * JSON comes from a proxy or the login page of a Wi-Fi. 404 comes from a gateway whose services are being updated.
+ */
 export function isTemporaryFailure({ $isNetworkUnavailable, $apiMeta }: Failure) {
   if ($isNetworkUnavailable) return true
   if (!$apiMeta) return false
   const { statusCode, response } = $apiMeta
-  return statusCode >= 500 || statusCode === 429 || (statusCode === 200 && typeof response === 'string')
+  return statusCode >= 500 || [404, 408, 429].includes(statusCode) || (typeof response === 'string' && !refusals.includes(statusCode))
 }
 
 /** How long the app waits between two checks whether the tokens have to be renewed, in milliseconds. */

@@ -91,10 +91,11 @@ test.each([
   expect(session.value).toMatchObject({ ticket: { accessToken: 'b' }, info: { username: 'li' } })
 })
 
-test('a user refused by the back end is logged out, but not one who is offline', async () => {
+test('a user refused by the back end is logged out, but not one who is offline or behind the login page of a Wi-Fi', async () => {
   signedIn({})
-  const answer = vi.fn<() => Promise<Response>>().mockRejectedValue(new TypeError('Failed to fetch'))
-  send.mockImplementation(answer)
+  const answer = vi.fn<() => Promise<Response>>().mockRejectedValueOnce(new TypeError('Failed to fetch'))
+  send.mockImplementation(answer.mockResolvedValueOnce(new Response('<html>Access denied', { status: 403 })))
+  await expect(useSystemStore().reloadSessionInfo()).rejects.toThrow()
   await expect(useSystemStore().reloadSessionInfo()).rejects.toThrow()
   expect(session.value).toBeDefined()
   answer.mockResolvedValue(new Response(JSON.stringify({ ok: false, msg: '用户已停用' }), { status: 403 }))

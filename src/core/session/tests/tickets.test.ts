@@ -117,10 +117,32 @@ test('a phone that sleeps between a renewal and the repeated request keeps its u
   expect(countRenewals()).toBe(2)
 })
 
+test.each([
+  [403, '<html>Access denied'],
+  [404, '{"error":"Not Found"}'],
+])('a renewal that a proxy or gateway answers with %i keeps the user signed in', async (status, body) => {
+  simulate({ life: 20 * minute })
+  await signIns.password()
+  vi.setSystemTime(Date.now() + hour)
+  const answer = send.getMockImplementation()!
+  send.mockImplementation(async (address, options) => address.includes('oauth2/token') ? new Response(body, { status }) : answer(address, options))
+  await expect(apiGet('figures')).rejects.toThrow()
+  send.mockImplementation(answer)
+  expect(await apiGet('figures')).toBeDefined()
+})
+
 test('without a refresh token, the user stays signed in as long as the token is valid', async () => {
   simulate({ life: 12 * hour, refreshes: 'never' })
   await signIns.password()
   expect(await work(20)).toBeCloseTo(12, 0)
+})
+
+test('without a refresh token, the user stays signed in if a single endpoint answers 401', async () => {
+  simulate({ life: 12 * hour, refreshes: 'never' })
+  await signIns.password()
+  send.mockResolvedValueOnce(new Response('{"ok":false,"msg":"无权访问"}', { status: 401 }))
+  await expect(apiGet('figures')).rejects.toThrow('无权访问')
+  expect(await apiGet('figures')).toBeDefined()
 })
 
 test('the app remembers which client got its tokens, but doesn\'t store the secret of the client', async () => {
