@@ -68,7 +68,7 @@ const specialForms: Record<string, Form[]> = {
   'MachineAlarm/list|zelalarmdataCurrent/hisList': [
     { processName: name => allProcesses.find(process => process.name === name)?.code ?? name },
   ],
-  'AppWorkProcedures/list': [{ remark: 'workProcedureName' }],
+  'AppWorkProcedures/list': [{ remark: 'workProcedureName' }, enclosedIn('records')],
   'AppMachines/(getFactory|wProcedure)': [{ machineId: undefined }],
   'error/report/page': [
     { id: undefined },
@@ -129,6 +129,7 @@ const specialForms: Record<string, Form[]> = {
     { jobTypeName: undefined, jobType: undefined },
     { roleCnName: undefined, roleEnName: undefined, name: 'userName' },
   ],
+  'worktable/[A-Z]+/detail': [{ runStatus: status => ['', 'OffLine', 'Alarm', 'Stop', 'Run'][Number(status)] }],
   ShiftSchedulingData: [{ planEndTimeX: undefined }, { planStartTimeX: undefined }],
   queryShiftGroupsByPlanTime: [{ shiftCodeName: () => '1' }],
   'shift/machines|getMachineListByUserFactoryAndPost': [
