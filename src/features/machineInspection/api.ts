@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { apiGet, apiPost, apiPut, formatShiftLabel, listOf, listOrEmpty, number, path, record, textOrEmpty, type Read } from '@/core'
+import { apiGet, apiPost, apiPut, formatShiftLabel, listOf, listOrEmpty, number, path, record, text, textOrEmpty, type Read } from '@/core'
 import { useShiftStore } from '@/kit'
 import { isFaultReported, type Fault } from '@/shared/faults'
 import { t } from '@/texts'
@@ -10,7 +10,7 @@ const url = (name: string) => `mesmultidata/machineInspection/{jobType}/${name}`
 type Day = { workDate: string, workProcedureId?: string }
 
 const readInspectionStats = record({
-  avgDurationInMinutes: number,
+  avgDurationInMinutes: text,
   totalCount: number,
   notStartedCount: number,
   inspectingCount: number,
