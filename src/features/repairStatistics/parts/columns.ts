@@ -32,7 +32,8 @@ export function leaderColumns({ trade, selection }: Options = {}) {
   const times = {
     reported: (task: MaintenanceTask) => task.reporterTime,
     grabbed: (task: MaintenanceTask) => sideOf(task)?.grabTime,
-    done: mendedTime,
+    /** The time of the repair. If the task is open again or with the other trade, the time at which the worker finished. */
+    done: (task: MaintenanceTask) => mendedTime(task) || sideOf(task)?.completeTime,
   }
 
   return {

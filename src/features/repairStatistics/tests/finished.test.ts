@@ -80,6 +80,8 @@ it.each([
     { electricName: '金军', electricGrabTime: '10:40', taskStatus: 3, mechanicStatus: 2, electricStatus: 1 }, 'mechanic' as const,
     '金军 10:40 ', '维修中'],
   ['that an electrician has given back doesn\'t name its former mechanic', { ...called, taskStatus: 2 }, 'electrician' as const, '  ', '维修中'],
+  ['that an electrician has taken over shows when its mechanic finished', { ...taken, taskStatus: 3 }, 'mechanic' as const,
+    '程刚 10:10 10:30', '维修中'],
   ['of the electricians shows when it was grabbed if the back end sends only the mechanics\' times', { mechanicGrabTime: '10:10' },
     'electrician' as const, ' 10:10 ', '维修中'],
 ])('a task %s', (_, work, trade, cells, state) => {
