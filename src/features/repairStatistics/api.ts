@@ -1,4 +1,4 @@
-import { anyListOf, apiGet, dateOnly, listOf, monthDigits, number, oneOrMoreOf, orElse, record, text, textOrEmpty, type Read, type Reader } from '@/core'
+import { anyListOf, apiGet, dateOnly, listOf, monthDigits, number, oneOrMoreOf, orElse, record, sumOf, text, textOrEmpty, type Read, type Reader } from '@/core'
 import {
   countsOf, readMaintenanceTask, readProcessCount, TaskClass, TaskStatus, taskUrl, TradeStatus, withOpenTasks, type MaintenanceTask,
 } from '@/features/repair'
@@ -32,9 +32,8 @@ const readStateReply = record({
 type StateReply = Read<typeof readStateReply>
 
 function toStateTasks({ factoryCode = '', manualTaskList, abnormalTaskList, workProcedureList, totalNum = 0 }: StateReply): StateTasks {
-  const counts = countsOf(workProcedureList)
-  const total = workProcedureList?.length ? Object.values(counts).reduce((sum, count) => sum + count, 0) : totalNum
-  return { factoryCode, manual: manualTaskList ?? [], alarms: abnormalTaskList ?? [], counts, total }
+  const total = workProcedureList?.length ? sumOf(workProcedureList, ({ taskCount }) => taskCount) : totalNum
+  return { factoryCode, manual: manualTaskList ?? [], alarms: abnormalTaskList ?? [], counts: countsOf(workProcedureList), total }
 }
 
 interface StateParams extends ShiftParams { workProcedureId?: string, keyword?: string, taskBusiType?: number }
@@ -57,8 +56,8 @@ const electricStatusOf: Partial<Record<number, number>> = {
   [TaskStatus.withMechanic]: TradeStatus.inRepair,
   [TaskStatus.withElectrician]: TradeStatus.inRepair,
 }
-const addElectricStatus = ({ electricStatus, ...task }: MaintenanceTask): MaintenanceTask =>
-  ({ ...task, electricStatus: electricStatus ?? electricStatusOf[task.taskStatus ?? TaskStatus.waiting] })
+const addElectricStatus = (task: MaintenanceTask): MaintenanceTask =>
+  ({ ...task, electricStatus: task.electricStatus ?? electricStatusOf[task.taskStatus ?? TaskStatus.waiting] })
 
 /**
  * Returns the tasks for electricians in one state. Tasks that are still open at the end of a shift stay in the list
