@@ -312,12 +312,22 @@ test('before 10:00, a leader begins with the day of the running shift, or with t
     for (const text of [day, shift]) await expect(onTop(leader).getByText(text, { exact: true }), time).toBeVisible()
   }
 
-  await test.step('a leader who returns a day later doesn\'t change the day before by mistake', async () => {
-    await setVisibility(leader, 'hidden')
-    world.clock.set('2025-06-22 10:05:00')
+  await test.step('a leader who returns after a later shift has begun doesn\'t change an earlier day by mistake', async () => {
+    const comeBack = async (time: string, day: string) => {
+      await setVisibility(leader, 'hidden')
+      world.clock.set(time)
+      await world.clock.settled
+      await setVisibility(leader, 'visible')
+      await expect(onTop(leader).getByText(day, { exact: true }), time).toBeVisible()
+    }
+    world.clock.set('2025-06-20 00:20:00')
+    await leader.reload()
+    await expect(onTop(leader).getByText('06-19', { exact: true })).toBeVisible()
+    world.clock.set('2025-06-20 10:42:00')
     await world.clock.settled
-    await setVisibility(leader, 'visible')
-    await expect(onTop(leader).getByText('06-22', { exact: true })).toBeVisible()
+    await comeBack('2025-06-20 12:10:00', '06-19') // The leader may still be correcting the night shift.
+    await comeBack('2025-06-20 23:40:00', '06-20')
+    await comeBack('2025-06-22 10:05:00', '06-22')
   })
 })
 
