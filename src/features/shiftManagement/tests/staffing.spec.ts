@@ -300,6 +300,22 @@ test('after the shift, a leader can still record who took over before the replac
   await expect(onTop(leader).getByText('20:00-21:00', { exact: true })).toBeVisible()
 })
 
+test('after the shift, a leader isn\'t told that somebody who left early is removed if the request was lost', async ({ world, signIn }) => {
+  const [leaver, successor] = colleaguesOf(world, personBy(world, 'username', 'zldcg')!) as [Person, Person]
+  const leader = await signIn('zlzz', { at: management })
+  await onTop(leader).getByRole('button', { name: '人员替换' }).tap()
+  await fillReplacement(leader, leaver.name, successor.workCode)
+  await confirm(leader)
+  await expect(message(leader)).toContainText('更换成功')
+  world.clock.set('2025-06-18 22:20:00')
+  await leader.reload()
+  await onTop(leader).getByRole('button', { name: '人员替换' }).tap()
+  world.switches.drop('deleteMachineAllocationPerson')
+  await onTop(leader).locator('.person').filter({ hasText: leaver.name }).getByRole('button', { name: '删除' }).tap()
+  await confirm(leader)
+  await expect(message(leader)).toContainText('网络连接不可用')
+})
+
 test('before 10:00, a leader begins with the day of the running shift, or with today if the own group works next', async ({ world, signIn }) => {
   const leader = await signIn('zlzz', { at: management })
   for (const [time, day, shift] of [
