@@ -1,5 +1,5 @@
 import { count, listText, t } from '@/texts'
-import { stateOfShift, type AllocationRow } from './allocation'
+import { stateOfShift, type ShiftTimes } from './allocation'
 
 /**
  * The sentences that tell what follows if a leader takes people's shift or machines away after the shift, or puts other
@@ -8,9 +8,24 @@ import { stateOfShift, type AllocationRow } from './allocation'
 const effects = { shift: 'staffing.losesShift', machines: 'staffing.losesMachines', people: 'staffing.paysOthers' } as const
 
 /** Returns a sentence that warns the leader before a change of a running or past shift. Empty for a coming shift. */
-export function effectOf(shift: Pick<AllocationRow, 'shiftStartTime' | 'shiftEndTime'>, changed: keyof typeof effects): string {
+export function effectOf(shift: ShiftTimes, changed: keyof typeof effects): string {
   const state = stateOfShift(shift)
   return state === 'ahead' ? '' : t(state === 'running' ? 'staffing.isRunning' : effects[changed])
+}
+
+/**
+ * Warns the leader in a question, and refuses the change if the shift has ended before the answer: people would lose the
+ * pay of the whole shift, but the question has told that it is running.
+ */
+export function createWarning(changed: keyof typeof effects) {
+  let told = ''
+  return {
+    tell: (shift: ShiftTimes) => told = effectOf(shift, changed),
+    check(shift: ShiftTimes) {
+      const effect = effectOf(shift, changed)
+      if (effect !== told && stateOfShift(shift) === 'over') throw new Error(effect)
+    },
+  }
 }
 
 const mostNames = 12

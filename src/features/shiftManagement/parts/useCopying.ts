@@ -5,7 +5,7 @@ import { field, t } from '@/texts'
 import { copyLastShift, getAllocation, getOfferedShifts, type AllocationContext } from '../api'
 import { differingMachines } from '../model/allocation'
 import { timesOfOffered } from '../model/days'
-import { effectOf, namesOf } from '../model/effect'
+import { createWarning, namesOf } from '../model/effect'
 import type { Allocation } from './useAllocation'
 
 /**
@@ -36,12 +36,16 @@ async function findDiffering(shift: AllocationContext, scope: Allocation) {
 
 /** Copies the people of the last shift to the machines of the chosen one. */
 export function useCopying(scope: Allocation, reload: () => Promise<unknown>) {
-  return useAction(copyLastShift, {
+  const warning = createWarning('people')
+  return useAction((shift: AllocationContext) => {
+    warning.check(shift.times)
+    return copyLastShift(shift)
+  }, {
     async question(shift) {
       const differing = await findDiffering(shift, scope)
       return [
         t('staffing.copyQuestion'),
-        effectOf(scope.times, 'people'),
+        warning.tell(shift.times),
         differing && field(t('staffing.differing'), differing),
       ].filter(Boolean).join('\n')
     },

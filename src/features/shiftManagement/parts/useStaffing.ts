@@ -7,7 +7,7 @@ import {
   type AllocationMachine, type SharedMachines, type Staffing,
 } from '../model/allocation'
 import { byDate, isScheduled } from '../model/days'
-import { effectOf } from '../model/effect'
+import { createWarning, effectOf } from '../model/effect'
 import { codeOfProcess, type Side } from '../model/leaders'
 import type { StaffMember } from '../model/people'
 import { assignShares } from '../routes'
@@ -39,9 +39,11 @@ export function useStaffing(scope: Allocation, side: Side, staff: Load<readonly 
     return { ...present, cancelled: unposted.filter((_, place) => !isScheduled(byDate(days[place]!)[planTime])) }
   }
 
+  const warning = createWarning('machines')
   const free = useAction(
     ({ machines }: Staffing) => {
       const bindings = bindingsAt(machines)
+      warning.check(bindings[0] ?? scope.times)
       return freeMachines(bindings.flatMap(({ itemId }) => itemId || []), bindings[0]?.dataType)
     },
     {
@@ -51,7 +53,7 @@ export function useStaffing(scope: Allocation, side: Side, staff: Load<readonly 
           field(t('machine'), numbersOf(machines)),
           field(t('shift_module.staff'), listText([...people])),
           t('staffing.resetQuestion'),
-          effectOf(machines[0]!.first, 'machines'),
+          warning.tell(machines[0]!.first),
         ].filter(Boolean).join('\n')
       },
       basedOn: { read: getStaffing, tell: tellStaffing },

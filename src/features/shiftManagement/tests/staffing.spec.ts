@@ -394,6 +394,17 @@ test.describe('when a shift ends', () => {
     await onTop(leader).getByRole('tab', { name: '机台绑定/换人' }).tap()
     await expect(onTop(leader).getByText('06-19', { exact: true })).toBeVisible()
   })
+
+  test('people aren\'t taken from a machine after a question that was asked during the shift', async ({ world, signIn }) => {
+    const leader = await signIn('zlzz', { at: management })
+    await card(leader, '1号').tap()
+    await tap(leader, '重置人员')
+    await expect(leader.getByRole('dialog')).toContainText('该班次正在进行中')
+    world.clock.advance(8 * MINUTE)
+    await confirm(leader)
+    await expect(message(leader)).toContainText('产量和工资不再计给原人员')
+    await expect(card(leader, '1号')).not.toContainText('暂无负责人')
+  })
 })
 
 test('a shift assigned by a foreman is in the worker\'s calendar until it is removed', async ({ world, signIn }) => {
