@@ -68,6 +68,16 @@ test('a comment that wasn\'t sent leads back to its film, however far down the f
   await expect(present(phone)).toHaveAttribute('aria-label', title!)
 })
 
+test('a comment counts as sent if the back end has it, although its reply is empty', async ({ world, signIn }) => {
+  const phone = await signIn('xsdcg', { at: 'mod/main/video' })
+  await mark(phone, '评论').tap()
+  await phone.getByRole('dialog').getByRole('textbox').fill('学到了，明天试试')
+  world.switches.change(() => null, /videoComment$/)
+  await answer(phone, '发送')
+  await expect(message(phone)).toHaveText('评论成功')
+  await expect(phone.getByRole('dialog').getByText('学到了，明天试试')).toHaveCount(1)
+})
+
 test('likes, favourites and comments are the same in every list of the film', async ({ world, signIn }) => {
   test.slow()
   const phone = await signIn('xsdcg', { at: 'mod/main/home' })
