@@ -73,8 +73,12 @@ export const finish = (ticks: Ticks) => sendTicks('submit', ticks)
 async function sendTicks(name: 'save' | 'submit', ticks: Ticks) {
   // The back end finds the item of a result by its code. The result of an item without a code would be lost.
   if (ticks.itemList.some(({ itemCode }) => !itemCode)) throw new Error(t('request_module.incomplete'))
-  return apiPut({ url: url(name), data: ticks })
+  return apiPut({ url: url(name), data: { ...ticks, itemList: ticks.itemList.map(withResult) } })
 }
+
+/** Returns an item as the back end has sent it, with its present result. */
+const withResult = ({ received, ...item }: Item) =>
+  ({ ...item, ...received, checkResult: item.checkResult, repairReportId: item.repairReportId })
 
 export async function areSaved({ id, itemList }: Ticks) {
   const saved = (await getChecklist(id))?.itemList ?? []
@@ -96,17 +100,22 @@ export async function isFinishedBy(workCode: string, { id }: Ticks) {
 
 interface ItemFault extends Fault { inspection: Checklist, itemCode: string }
 
-export const reportItem = ({ inspection, ...fault }: ItemFault) => apiPost({
-  url: url('saveRepairReport'),
-  data: {
-    planId: inspection.id,
-    machineId: inspection.machineId || null,
-    machineName: inspection.machineName || null,
-    machineNo: inspection.machineNo || null,
-    machineCode: inspection.machineCode || null,
-    ...fault,
-  },
-})
+export function reportItem({ inspection, itemCode, ...fault }: ItemFault) {
+  const item = inspection.itemList?.find(one => one.itemCode === itemCode)
+  return apiPost({
+    url: url('saveRepairReport'),
+    data: {
+      planId: inspection.id,
+      itemCode: item ? withResult(item).itemCode : itemCode,
+      machineId: inspection.machineId || null,
+      machineName: inspection.machineName || null,
+      machineNo: inspection.machineNo || null,
+      machineCode: inspection.machineCode || null,
+      ...fault,
+    },
+  })
+}
+
 /**
  * Whether the request to repair an item has arrived. It is recognised by its photos, since a colleague may have
  * reported the same item.

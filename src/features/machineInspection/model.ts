@@ -1,6 +1,6 @@
 import {
   compareMachineCode, dateOnly, formatDateTime, getDisplayMachineLabel, idAsSent, listOf, oneOf, orElse, record, repairers, text,
-  textOrEmpty, time, useSystemStore, workshops, type Read, type Reader, type RoleCode,
+  textOrEmpty, time, useSystemStore, withReceived, workshops, type Read, type Reader, type RoleCode,
 } from '@/core'
 import { nameOfProcess, withoutEarlier, type InfoRow } from '@/kit'
 import { t } from '@/texts'
@@ -37,14 +37,15 @@ export const readInspection = withCode(record(inspectionFields))
 export type Inspection = Read<typeof readInspection>
 
 /** An item to check in an inspection. `checkResult` is 1 for normal, 0 for abnormal, and null if the item isn't checked yet. */
-const readItem = record({
+const readItem = withReceived(record({
   itemCode: textOrEmpty,
   itemName: textOrEmpty,
   checkResult: orElse(oneOf(0, 1), null),
   /** The id of the repair that was requested for the item. Such an item can't be set to normal. */
   repairReportId: sent => text(sent) === '0' ? null : idAsSent(sent),
-})
-export type Item = Read<typeof readItem>
+}))
+/** Items in forms that older versions of the app have stored lack `received`. */
+export type Item = Omit<Read<typeof readItem>, 'received'> & { received?: object }
 
 export const readChecklist = withCode(record({
   ...inspectionFields,

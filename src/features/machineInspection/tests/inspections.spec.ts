@@ -143,6 +143,19 @@ test('a worker who reports an item after a colleague reads that, and the form cl
   await expect(slow.getByRole('dialog')).toHaveCount(0)
 })
 
+test('items go back as they came, with their new results', async ({ world, signIn }) => {
+  const { id, processName } = startInspection(world)
+  world.switches.change(content => {
+    const { itemList } = content as { itemList: object[] }
+    return { ...content as object, itemList: itemList.map((item, place) => ({ ...item, itemCode: place + 1, standard: ' 5 ' })) }
+  }, 'machineInspection/XSWXG/detail/')
+  const phone = await signIn('xswxg', { at: `mod/checkPoint/checkDetailForm?id=${id}&processName=${processName}` })
+  await box(phone, '全部正常').tap()
+  const sent = phone.waitForRequest(/machineInspection.*save/)
+  await tap(phone, '暂存')
+  expect((await sent).postDataJSON().itemList[0]).toMatchObject({ itemCode: 1, standard: ' 5 ', checkResult: 1 })
+})
+
 test('a report that is being written stays open when a colleague finishes the inspection, and isn\'t lost', async ({ world, signIn }) => {
   const { id, processName } = startInspection(world)
   const phone = await signIn('xswxg', { at: `mod/checkPoint/checkDetailForm?id=${id}&processName=${processName}` })
