@@ -48,7 +48,8 @@ export function startSession() {
   watch(inFront, front => {
     if (front && session.value) void runInBackground(system.reloadSessionInfo(), system.recordVisit())
   }, { immediate: true })
-  setInterval(() => runInBackground(renewOldTicket()), checkEvery)
+  // A phone that falls asleep again during a renewal would lose the new tokens, and the old ones may be invalid by then.
+  setInterval(() => { if (inFront.value) void runInBackground(renewOldTicket()) }, checkEvery)
 }
 
 async function openAsked(address = '') {

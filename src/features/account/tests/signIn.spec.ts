@@ -136,7 +136,11 @@ test.describe('a day of work', () => {
       await expect(number).toBeVisible()
 
       await setVisibility(page, 'hidden')
+      let renewals = 0
+      page.on('request', request => { if (request.url().includes('oauth2/token')) renewals++ })
       world.clock.advance(13 * HOUR)
+      await page.waitForTimeout(500)
+      expect(renewals, 'while the phone sleeps').toBe(0)
       await setVisibility(page, 'visible')
       await pullDown(page)
       await page.reload()
