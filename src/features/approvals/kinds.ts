@@ -2,7 +2,7 @@ import type { Page, Reader } from '@/core'
 import { readLeave, startOfLeave } from '@/features/leave'
 import { punchIn, readCorrection } from '@/features/missedPunches'
 import { readErrorRequest } from '@/features/tendingErrors'
-import { isCurrentApprover, isWaitingForOthers, RequestStatus, type ApprovalFlowNode } from '@/shared/approval'
+import { decisionsOf, isCurrentApprover, isWaitingForOthers, RequestStatus, type ApprovalFlowNode } from '@/shared/approval'
 import type { TextKey } from '@/texts'
 import {
   decide, decideOutputError, getOutputError, getOutputErrorSteps, getRoomRequest, getSteps, getTask, getTaskSteps,
@@ -97,7 +97,10 @@ export const kinds = {
     dayOf: timeOfError,
     getSteps: getOutputErrorSteps,
     decide: decideOutputError,
-    isAsked: (task, steps, workCode) => isWaiting(task) && !isWaitingForOthers(workCode, steps),
+    // Some back ends name these approvers by other numbers, so only an own decision shows that it is the others' turn.
+    // The status of a waiting request is 0 or 1.
+    isAsked: ({ status }, steps, workCode) => Number(status ?? 0) <= RequestStatus.inApproval
+      && !(decisionsOf(workCode, steps).length && isWaitingForOthers(workCode, steps)),
     agree: { text: 'approval_module.pass', question: 'approval_module.agreeOutput', success: 'approval_module.agreed' },
     refuse: { text: 'approval_module.reject', question: 'approval_module.refuseOutput', success: 'approval_module.refused' },
     reasonMissing: 'approval_module.enterOpinion',

@@ -83,6 +83,10 @@ export function modeOf({ multipleMode, name = '' }: ApprovalFlowNode) {
 const isDecided = ({ type, ...step }: ApprovalFlowNode) =>
   (type === 0 || type === 1) && peopleOf(step).some(({ status }) => status === StepStatus.decided)
 
+/** Returns the entries of the decisions that the person with this work number has made. */
+export const decisionsOf = (workCode: string | null | undefined, steps: readonly ApprovalFlowNode[]) =>
+  steps.flatMap(peopleOf).filter(person => person.status === StepStatus.decided && person.workCode === workCode)
+
 /** Whether a request waits only for other people. False if an approver has no work number, since this could be the user. */
 export function isWaitingForOthers(workCode: string | null | undefined, steps: readonly ApprovalFlowNode[]) {
   const asked = steps.flatMap(peopleOf).filter(isWaiting)

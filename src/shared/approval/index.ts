@@ -4,7 +4,7 @@ export { default as RequestForm } from './RequestForm.vue'
 export { default as RequestHistory } from './RequestHistory.vue'
 export { default as RequestPage } from './RequestPage.vue'
 export {
-  isCurrentApprover, isRejected, isWaitingForOthers, peopleOf, readStep, RequestStatus, StepStatus,
+  decisionsOf, isCurrentApprover, isRejected, isWaitingForOthers, readStep, RequestStatus,
   type ApprovalFlowNode, type ApprovalFlowUser,
 } from './flow'
 export {

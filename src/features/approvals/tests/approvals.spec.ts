@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { changeRecords } from '@mill/changes'
 import { MINUTE } from '@mill/clock'
 import { requestBy } from '@mill/world/workflow/store'
 import { phoneOf } from '@mill/phone'
@@ -104,6 +105,15 @@ test('an output error can be decided once', async ({ world, signIn }) => {
   await leader.goto(`#/${addressOf('outputErrorApprovalDetail', task)}`)
   await expect(onTop(leader).getByText('产量异常详情')).toBeVisible()
   await expect(yes(leader, '通过')).toHaveCount(0)
+})
+
+test('an output error can be decided if the back end names its approvers by other numbers', async ({ world, signIn }) => {
+  const renamed = (record: Record<string, unknown>) => 'userCode' in record ? { ...record, userCode: `U${String(record.userCode)}` } : record
+  world.switches.change(content => changeRecords(content, renamed), 'process-instance/detail')
+  const leader = await signIn('yycz', { at: addressOf('outputErrorApprovalDetail', { ...taskOf('yycz', 'P007')(world), status: '0' }) })
+  world.switches.loseOnce('task/completeTask')
+  await agree(leader, '通过')
+  await expect(message(leader), 'the app can\'t find the decision, so it doesn\'t say that it is missing').toHaveText('网络中断，暂时不知道是否成功')
 })
 
 test('a request and the opinion typed for it stay in view until the back end says that the request is gone', async ({ world, signIn }) => {
