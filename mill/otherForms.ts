@@ -26,11 +26,33 @@ const withSlashes = (day: unknown) => String(day).replace(/-0?/g, '/')
 const asTrack = (track: unknown) => typeof track === 'number' ? `${track}号轨道` : track
 const inWords = (amount: unknown) => typeof amount === 'number' ? amount.toLocaleString('en', { minimumFractionDigits: 2 }) : amount
 
+/** Writes an amount in words, with a minus sign or without the one that it has. */
+const asOpposite = (amount: unknown) => typeof amount === 'number' ? inWords(-amount) : amount
+
 const inYuan = (amount: unknown) => typeof amount === 'number' ? `${amount}元` : amount
 
 /** Writes the names of the fields of one record in another way, if they are days. */
 const withDays = (write: (day: unknown) => string): ReplyChange => content => changeRecords(content, record =>
   Object.fromEntries(Object.entries(record).map(([name, value]) => [/^\d{4}-\d\d-\d\d$/.test(name) ? write(name) : name, value])))
+
+/** Writes the record of an output error with the names that older requests have. */
+const asOlderOutputError: ReplyChange = content => changeRecords(content, record => {
+  const status = { 0: 'pending', 1: 'submit', 2: 'approved', 3: 'rejected' }[String(record.status)]
+  if ('userCode' in record) return { ...record, status }
+  if ('nodeRecordList' in record) return { ...record, nodeRecordList: undefined, processNodeRecordList: record.nodeRecordList }
+  if (!('correctedOutput' in record)) return record
+  const { machineCode: machineNum, errorTime: alarmTime, originalOutput: originOutput, correctedOutput: correctOutput, ...others } = record
+  return { ...others, machineNum, alarmTime, originOutput, correctOutput }
+})
+
+/** Writes the applicant in a form without a list. */
+const withFlatApplicant: ReplyChange = content => changeRecords(content, ({ root, ...form }) => {
+  if (!Array.isArray(root)) return { ...form, root }
+  const { realName: staffName, workCode: staffCode, jobTypeName: workType } = root[0] as Fields
+  return { ...form, staffName, staffCode, workType }
+})
+
+const nameOfPart = (code: unknown) => ['fullDay', 'morningShift', 'afternoonShift'][Number(code)]
 
 /** Leaves out the hours of all areas but the first. */
 const withTimesInFirst: ReplyChange = content => (content as { trendList: Fields[] }[]).map((area, place) =>
@@ -105,9 +127,16 @@ const specialForms: Record<string, Form[]> = {
   ],
   'queryMineStart|process-instance/detail|queryTask': [{ formData: 'paramMap' }],
   queryTask: [{ rootUserRealName: 'rootUserName', proportion: 'applyProportion' }],
-  'queryMineStartWithLeave|process-instance/detail|queryTask': [{ leaveStartDate: 'leaveStartTime', leaveEndDate: 'leaveEndTime' }],
+  'queryMineStartWithLeave|process-instance/detail|queryTask': [{
+    leaveStartDate: 'leaveStartTime', leaveEndDate: 'leaveEndTime', leaveStartDateType: nameOfPart, leaveEndDateType: nameOfPart,
+    originData: form => typeof form === 'string' ? JSON.parse(form) as unknown : form,
+  }],
+  'task/queryTask\\?': [withFlatApplicant],
+  'process-instance/detail': [asOlderOutputError],
   formatStartNodeShow: [{ id: undefined }],
-  'income/.*(current|get|reward)': [{ reward: inWords, punishment: inWords }],
+  'income/.*(current|get|reward)': [{ reward: inWords, punishment: asOpposite }],
+  'income/.*reward': [enclosedIn('details')],
+  'income/(month/list|.*year)': [{ attendStatus: codes => Array.isArray(codes) && codes.length === 1 ? codes[0] as unknown : codes }],
 
   // Care, inspections and wiping
   'machineInspection/': [
@@ -161,8 +190,11 @@ const specialForms: Record<string, Form[]> = {
       buildingLocationCode: 'buildingLocation', buildingName: 'buildingNoName', buildingId: 'buildingNo',
       planStartDate: 'planDate',
     },
-    { parkId: undefined },
+    { parkId: undefined, totalCount: 'totalRooms', completedCount: 'checkedRooms' },
   ],
+  'hostelInspectPlan/list': [enclosedIn('records'), list => ({ page: { records: list } })],
+  'canteenMenu/details': [{ mealType: as('午餐', '中餐') }],
+  restaurantConfig: [{ mealVariety: undefined }, { mealVarietyName: undefined }],
   'getParkList|getAllParkInfo': [{ buildingName: undefined }],
   'dict/type/hostel_inspect_plan_type': [types => [{ value: '', label: '' }, ...types as unknown[]]],
   'hostelInspectApp/details': [{ id: undefined }],
