@@ -129,7 +129,7 @@ export default endpoints({
   'POST mesmultidata/plucker/orders': call => {
     const { world, user, body } = call
     if (!isOperator(call)) refuse('只有清花挡车工可以上盘')
-    if (body.employeeId !== user.userId) refuse('只能为自己上盘')
+    if (String(body.employeeId) !== user.userId) refuse('只能为自己上盘')
     const side = pluckersOf(call).get(body.machineId)?.[body.pluckerSide] ?? refuse('请选择抓棉机和抓取面')
     const setting = readSetting(body)
     if (runningOn(world, side)) refuse(`${pluckerOf(side)}${letterOf(side)}面还有未抓完的原棉`)
