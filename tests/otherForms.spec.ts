@@ -45,6 +45,7 @@ const test = base.extend<object, { findDifferences: FindDifferences }>({
 async function openPhone(browser: Browser, world: World, change: ReplyChange) {
   const switches = createSwitches()
   switches.change(change)
+  switches.fail('sysLogin') // Each start of the app would raise the count of starts that users read.
   const mill = await openMill({ ...world, switches })
   const visitPage = await createVisitor(browser, mill, { size: { width: 360, height: 3000 } })
   const asked = new Set<string>()
