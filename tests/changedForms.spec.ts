@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { replyChanges, type ReplyChange } from '../mill/changes'
-import { addBlanks, noteFields, reshape } from '../mill/generalForms'
+import { addOtherFields, noteFields, retype } from '../mill/generalForms'
 import { generalForms, inForm } from '../mill/otherForms'
 import { createWorld } from '../mill/world'
 import { expect, test } from './fixture'
@@ -24,15 +24,16 @@ const removesContent = chosen === 'missing' || chosen === 'withoutLists'
 /** Without its start time a roving change looks as if it could still be started. */
 const mayBeRefused = ['rovingChange: start of a change']
 
-/** These forms send a shift back as it came, but the mill doesn't read all forms of times, days and names. */
+const writer = generalForms[Number(chosen)]
+
+/** These forms send a shift back as it came, but the mill reads only its own forms of times, days and names. */
 const returnsShift = [
   'forum: offer of a shift', 'shiftManagement: a shift given', 'shiftManagement: a shift taken', 'shiftManagement: a team\'s shift taken',
 ]
-const isUnreadable = [reshape, addBlanks].some(form => generalForms.indexOf(form) === Number(chosen))
 
 for (const { name, form } of await readForms())
   test(`${name} arrives complete`, async ({ browser }) => {
-    test.skip(isUnreadable && returnsShift.includes(name))
+    test.skip(!!writer && writer !== retype && returnsShift.includes(name))
     async function fillAndSend(change: ReplyChange) {
       const world = createWorld({ start: '2025-06-18 14:20:00' })
       const mill = await openMill(world)
@@ -64,7 +65,7 @@ for (const { name, form } of await readForms())
 /**
  * Collects the requests that send the form. Seconds and the random ids of uploaded files are left out, since they differ
  * between two runs. The text "7" counts as the number 7, and a time with a fraction as one without, since ids, codes and
- * times go back as the mill has sent them.
+ * times go back as the mill has sent them. So do further fields without values, which don't count if they were added.
  */
 function recordSent(phone: Page, { path }: FormSample) {
   const sent: unknown[] = []
@@ -75,7 +76,11 @@ function recordSent(phone: Page, { path }: FormSample) {
       .replace(/(\d\d:\d\d):\d\d(\.\d+)?/g, '$1')
       .replace(/[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}/g, 'file')
       .replace(/(\\?)"(0|[1-9]\d*)\1"(?!:)/g, '$2')
-    sent.push({ to: `${request.method()} ${pathname}${search}`, body: JSON.parse(body) as unknown })
+    const withoutNulls = (_: string, value: unknown) => value ?? undefined
+    sent.push({
+      to: `${request.method()} ${pathname}${search}`,
+      body: JSON.parse(body, writer === addOtherFields ? withoutNulls : undefined) as unknown,
+    })
   })
   return sent
 }
