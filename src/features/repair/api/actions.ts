@@ -1,5 +1,5 @@
 import { apiPost, useSystemStore, type Id } from '@/core'
-import { RecheckStatus, tradeSide, TradeStatus } from '../model'
+import { RecheckStatus, tradeSide, TradeStatus, viewerOf } from '../model'
 import { taskUrl } from './address'
 import { getTask } from './tasks'
 
@@ -40,20 +40,20 @@ export const recheck = (taskIds: Id[], repaired: boolean) =>
 export async function isRechecked(taskId: Id | undefined, repaired: boolean) {
   const task = taskId ? await getTask(taskId) : undefined
   const isSame = task?.recheckStatus === resultOf(repaired)
-  return isSame && (task?.recheckName === undefined || task.recheckName.trim() === useSystemStore().sessionInfo?.name.trim())
+  return isSame && (!task?.recheckName || task.recheckName === useSystemStore().sessionInfo?.name.trim())
 }
 
 /**
  * Whether the back end has saved this repair record. The record is recognised by its photos, which no other record
  * has. Photos of an earlier worker may stand before them. If the back end sends no photos with a task, the record has
- * arrived once nobody has the task in repair.
+ * arrived once the user's trade no longer has the task in repair.
  */
 export async function isRecorded({ taskId, mechanicFiles }: RepairRecord) {
   const task = await getTask(taskId)
   if (!task) return false
   const photos = [task.mechanicFiles, task.electricFiles]
-  if (photos.some(files => files !== undefined)) return photos.some(files => !!files && files.endsWith(mechanicFiles))
-  return ![false, true].some(electric => tradeSide(task, { electric, director: false }).status === TradeStatus.inRepair)
+  if (photos.some(Boolean)) return photos.some(files => files?.endsWith(mechanicFiles))
+  return tradeSide(task, viewerOf(useSystemStore().sessionInfo)).status !== TradeStatus.inRepair
 }
 
 export interface Rating {
@@ -69,5 +69,5 @@ export const rate = (rating: Rating) => apiPost({ url: taskUrl('evaluate'), data
 export async function isRatedAs({ taskId, evaluateStatus, evaluateRemark, evaluateFiles }: Rating) {
   const task = await getTask(taskId)
   return task?.evaluateStatus === evaluateStatus
-    && (task.evaluateRemark ?? evaluateRemark) === evaluateRemark && (task.evaluateFiles ?? evaluateFiles) === evaluateFiles
+    && (task.evaluateRemark || evaluateRemark) === evaluateRemark && (task.evaluateFiles || evaluateFiles) === evaluateFiles
 }
