@@ -23,10 +23,10 @@ export interface ReportedMachine extends Pick<TendedMachine, 'shiftId' | 'machin
 export const sendErrorReport = (report: ReportedShift & { detail: ReportedMachine[] }) =>
   apiPost({ url: 'admin/error/report/addErrorReport', data: { ...report, type: '0' } })
 
-/** Returns the keys of the reports that the user has sent about a shift. */
+/** Returns the keys of the reports that the user has sent about a shift. Reports that don't tell their shift count, too. */
 export async function findReportsOn({ shiftStartTime }: ReportedShift, user: SessionInfo) {
   const { records } = await findErrorReports({ current: 1, size: 10 }, undefined, user)
-  return keysOf(records.filter(row => time(row.shiftStartTime) === shiftStartTime).map(({ id, sent }) => ({ id, createTime: sent })))
+  return keysOf(records.filter(row => ['', shiftStartTime].includes(row.shiftStartTime)).map(({ id, sent }) => ({ id, createTime: sent })))
 }
 
 /** Reads a request to approve a report, which stands in `originData`. */
@@ -71,6 +71,6 @@ function toRow(record: Fields): ReportRow {
     processInstanceId: text(record.processInstanceId),
     status: Number(record.approvalStatus),
     hasReapply: isReplaced(record.hasReapply),
-    sent: time(record.createTime ?? record.submitTime ?? record.updateTime) ?? '',
+    sent: time(record.createTime || record.submitTime || record.updateTime) ?? '',
   }
 }
