@@ -41,7 +41,7 @@ export const reportFault = ({ mill, equipment, machine, ...fault }: Report) => a
   data: {
     factoryCode: mill?.value ?? null,
     factoryName: mill?.label ?? null,
-    workProcedureId: equipment.id ?? null,
+    workProcedureId: equipment.id || null,
     workProcedureName: equipment.remark,
     machineId: machine?.machineId || null,
     machineName: machine?.machineName || null,
