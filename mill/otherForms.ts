@@ -79,6 +79,8 @@ const specialForms: Record<string, Form[]> = {
   'getMonthRecheck(TaskList|FailTaskDetail)': [{ electricGrabTime: 'mechanicGrabTime', electricName: undefined }],
   getMonthRecheckTaskList: [content => (content as { taskList: unknown }).taskList],
   'getTaskAcceptTotalList|mesMaintenanceTask/\\d': [{ mechanicStatus: undefined }],
+  // A false repair may be open again.
+  getFalseCompletionList: [{ taskStatus: () => 0, mechanicStatus: () => 0, electricStatus: undefined }],
   getFalseCompletionNum: [{ falseCompletionNum: undefined, workProcedureId: 'id' }, { falseCompletionNum: () => 0 }],
   RepairFinishedCount: [{ finishedRate: rate => Number(rate) / 100, workProcedureId: 'id' }],
   getMonthRepairFinishedCount: [{ day: day => String(day).replace(/-0/g, '-') }],

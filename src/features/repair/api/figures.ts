@@ -1,6 +1,6 @@
 import { apiGet, byName, listOf, number, orElse, record, sumOf, text, time, type Read } from '@/core'
 import type { ShiftParams } from '@/kit'
-import { readMaintenanceTask } from '../model'
+import { isOpenTask, readMaintenanceTask, TaskStatus, type MaintenanceTask } from '../model'
 import { searched, taskUrl, type Month, type Search } from './address'
 import { countsOf, readProcessCount } from './processes'
 
@@ -93,5 +93,10 @@ export async function countFalseRepairs(month: Month) {
   return { total, byProcess: countsOf(workProcedureList) }
 }
 
-export const getFalseRepairs = (params: Month & { workProcedureId?: string }) =>
-  apiGet({ url: taskUrl('getFalseCompletionList'), params }, listOf(readMaintenanceTask))
+/** Returns the repairs that didn't fix the fault, as they were when they were finished. The task may be open again. */
+export async function getFalseRepairs(params: Month & { workProcedureId?: string }): Promise<MaintenanceTask[]> {
+  const tasks = await apiGet({ url: taskUrl('getFalseCompletionList'), params }, listOf(readMaintenanceTask)) ?? []
+  return tasks.map(task => isOpenTask(task)
+    ? { ...task, taskStatus: TaskStatus.done, mechanicStatus: undefined, electricStatus: undefined }
+    : task)
+}
