@@ -97,3 +97,10 @@ for (const [what, user, page, request, slow, last, query] of [
     await late
     await expect(table).toHaveText(wanted)
   })
+
+test('the manager of a park compares winding machines, even if the back end sends no processes', async ({ signIn, world }) => {
+  world.switches.change(() => [], 'wpProcess/list')
+  world.switches.change(mills => (mills as object[]).map(mill => ({ ...mill, wpProcessList: undefined })), 'getParkAndFactoryList')
+  const phone = await signIn('yqz', { at: 'mod/quality/qualityTrend' })
+  await expect(onTop(phone).locator('.legend').first().getByRole('button')).toHaveText(['1', '2', '3', '4'])
+})
