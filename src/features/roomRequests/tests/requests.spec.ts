@@ -93,6 +93,17 @@ test('a bed can\'t be requested before the kinds of stay have loaded', async ({ 
   await expect(onTop(phone).getByRole('button', { name: '长期' })).toBeVisible()
 })
 
+test('a bed can\'t be requested before the user\'s park has loaded', async ({ world, signIn }) => {
+  const mend = world.switches.fail('getUserParkList')
+  const phone = await signIn('new', { at: 'mod/mylife/checkIn' })
+  await expect(onTop(phone).getByRole('button', { name: '长期' })).toBeVisible()
+  await tap(phone, '提交')
+  await expect(faults(phone).filter({ hasText: '加载失败，请重试' })).toBeVisible()
+  mend()
+  await tap(phone, '提交') // This tap also loads the park again.
+  await expect(onTop(phone).getByText('阿克苏园区')).toBeVisible()
+})
+
 test('a guest\'s stay has to end after its beginning', async ({ signIn }) => {
   const phone = await signIn('xswxg', { at: 'mod/mylife/checkIn' })
   await tap(phone, '差旅')
