@@ -88,9 +88,12 @@ export const number: Reader<number | undefined> = sent => {
 /** An amount in yuan, or the words that the back end sends in its place, such as "未发放" (not paid yet). */
 export type Amount = number | string
 
-/** Reads an amount. Some back ends separate its thousands or add the unit: "12,345.60元". */
+/**
+ * Reads an amount. Some back ends separate its thousands or add the unit: "12,345.60元". Others send false for a missing
+ * amount.
+ */
 export const amount: Reader<Amount | undefined> = sent => {
-  const written = text(sent)?.trim()
+  const written = sent === false ? undefined : text(sent)
   const figure = written?.replace(/\s*元$/, '')
   const isGrouped = /^[-+]?\d{1,3}(,\d{3})+(\.\d+)?$/.test(figure ?? '')
   return number(sent) ?? number(isGrouped ? figure?.replace(/,/g, '') : figure) ?? (written || undefined)
