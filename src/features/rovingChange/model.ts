@@ -45,7 +45,7 @@ export function stateOf({ taskStatus, joinStartTime, joinStatus }: RovingChange)
 /** The state of a roving change, with the action that a tap on it starts. */
 export function stateBadges(change: RovingChange, readOnly: boolean): OrderState<'start' | 'join'>[] {
   const state = stateOf(change)
-  const isKnown = change.taskId !== undefined
+  const isKnown = !!change.taskId
   const changing = { text: t('roving_change.changing'), tone: 'waiting' } as const
   const people = change.joinNum ? [{ text: count(change.joinNum, t('careOrder.common.personUnit')), look: 'remark' } as const] : []
   if (state === 'completed') return [{ text: t('careOrder.status.completed'), tone: 'done' }]
