@@ -150,6 +150,7 @@ const specialForms: Record<string, Form[]> = {
   shiftAverageWipeTime: [time => typeof time === 'string' ? time.replace(/^0|:\d\d$/g, '') : time],
 
   // Shifts and people
+  'ZelShiftSchedule/': [{ shiftGroupCode: group => group && `${group as string}班` }],
   'queryMachineAllocation|queryMyBoundMachine': [
     { shiftStartTime: undefined, shiftEndTime: undefined },
     { actualStartTime: time => String(time).slice(0, 16), actualEndTime: time => String(time).slice(0, 16) },
