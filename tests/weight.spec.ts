@@ -1,5 +1,6 @@
 import { expect, test } from './fixture'
 import { newPhone } from './phone'
+import { setVisibility } from './touch'
 import { watchRequests } from './visits'
 
 test('the first pages load few scripts', async ({ browser, mill }) => {
@@ -32,9 +33,19 @@ test('the first pages load few scripts', async ({ browser, mill }) => {
   expect(kilobytes(new Map([...login, ...home])), 'KB until the first home').toBeLessThanOrEqual(200)
 })
 
-test('the app uses the replies to all requests that index.html sends', async ({ signIn }) => {
+test('the app uses the replies to all requests that index.html sends, and sends equal ones later', async ({ signIn }) => {
   const phone = await signIn('xswxg')
   await expect(phone.locator('[data-section]').first()).toBeVisible()
+  const readHeaders = async () => {
+    const { authorization, 'content-type': type, 'tenant-id': tenant } = (await phone.waitForRequest('**/admin/user/info')).headers()
+    return { authorization, type, tenant }
+  }
+  const early = readHeaders()
   await phone.reload() // The first start tells index.html which back end to ask.
   await expect.poll(() => phone.evaluate(() => window.earlyReplies)).toEqual({})
+
+  const later = readHeaders()
+  await setVisibility(phone, 'hidden')
+  await setVisibility(phone, 'visible')
+  expect(await early).toEqual(await later)
 })
