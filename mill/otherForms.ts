@@ -1,4 +1,4 @@
-import { changeRecords, isRecord, replyChanges, type ReplyChange } from './changes'
+import { changeFields, changeRecords, isRecord, replyChanges, type ReplyChange } from './changes'
 import { allProcesses } from './world/machines/processes'
 import { addBlanks, addOtherFields, reshape, retype, writeTersely } from './generalForms'
 
@@ -53,6 +53,12 @@ const withFlatApplicant: ReplyChange = content => changeRecords(content, ({ root
 })
 
 const nameOfPart = (code: unknown) => ['fullDay', 'morningShift', 'afternoonShift'][Number(code)]
+
+const attendanceStates = { 正常: 'normal', 迟到: 'late', 早退: 'early', 旷工: 'absent', 请假: 'leave', 未打卡: 'missing', 补卡: 'reissue' }
+
+/** Writes the states of punches and days in English. The state in the roll call is always Chinese. */
+const withStatesInEnglish: ReplyChange = content => changeRecords(content, record => changeFields(record, (value, name) =>
+  name === 'kqStatus' ? value : attendanceStates[value as keyof typeof attendanceStates] ?? value))
 
 /** Leaves out the hours of all areas but the first. */
 const withTimesInFirst: ReplyChange = content => (content as { trendList: Fields[] }[]).map((area, place) =>
@@ -147,6 +153,7 @@ const specialForms: Record<string, Form[]> = {
     { workProcedureId: undefined },
   ],
   'wipingTask(List|/.*list)': [{ status: undefined }],
+  'wipingTask/.*list': [content => Array.isArray(content) ? { taskList: content } : content],
   shiftAverageWipeTime: [time => typeof time === 'string' ? time.replace(/^0|:\d\d$/g, '') : time],
 
   // Shifts and people
@@ -162,7 +169,12 @@ const specialForms: Record<string, Form[]> = {
     { roleCnName: undefined, roleEnName: undefined, name: 'userName' },
   ],
   'worktable/[A-Z]+/detail': [{ runStatus: status => ['', 'OffLine', 'Alarm', 'Stop', 'Run'][Number(status)] }],
-  ShiftSchedulingData: [{ planEndTimeX: undefined }, { planStartTimeX: undefined }],
+  ShiftSchedulingData: [{ planEndTimeX: undefined }, { planStartTimeX: undefined }, { operationFlag: flag => flag || undefined }],
+  queryTemporaryReplacementRecord: [{ machineCount: undefined, machineNumberList: list => String(list).replace(/,/g, ';') }],
+  shiftgroupbyuserdateT8: [withStatesInEnglish],
+  'subordinate/reward': [enclosedIn('details')],
+  'subordinate/list': [enclosedIn('subordinateList')],
+  getProcessNameByJobNum: [work => [work]],
   queryShiftGroupsByPlanTime: [{ shiftCodeName: () => '1' }],
   'shift/machines|getMachineListByUserFactoryAndPost': [
     { machineNo: undefined },
