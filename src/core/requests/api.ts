@@ -108,8 +108,8 @@ async function signedIn(options: ApiRequestOptions, ended: AbortSignal, isLastTr
     return await call(asUser(options), ended)
   } catch (error) {
     if (statusOf(error) !== 424) throw error
-    // The phone may have slept since the renewal, for longer than the new token was valid.
-    if (!isLastTry && isExpired(renewed)) return signedIn(options, ended, true)
+    // The phone may have slept during or after the renewal, for longer than the new token was valid.
+    if (!isLastTry) return signedIn(options, ended, true)
     throw endRefusedSession(renewed, error as Failure)
   }
 }

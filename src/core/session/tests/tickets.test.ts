@@ -104,8 +104,8 @@ test.each<[keyof typeof signIns, BackEnd, renewals: number]>([
   expect(countRenewals()).toBe(renewals)
 })
 
-test('a phone that sleeps between a renewal and the repeated request keeps its user signed in', async () => {
-  const countRenewals = simulate({ life: 20 * minute })
+test.each([false, true])('a phone that sleeps between a renewal and the repeated request keeps its user signed in (hidden life: %s)', async hidesLife => {
+  const countRenewals = simulate({ life: 20 * minute, hidesLife })
   await signIns.password()
   vi.setSystemTime(Date.now() + hour)
   const answer = send.getMockImplementation()!
