@@ -109,14 +109,14 @@ type SentTimes = Required<ShiftTimes>
 
 /**
  * Returns from when to when a newly assigned person works at a machine: from now on, or from the start of a coming
- * shift. In a past shift, the person gets the time of `replaced`, the people who lose the machine, so that no hour is
- * paid twice. If none of them has worked, it is the whole shift.
+ * shift. In a past shift, the person gets the time of `colleagues`, so that no hour is paid twice. If none of them has
+ * worked, it is the whole shift.
  */
-function spanOfNewcomer(times: SentTimes, replaced: readonly AllocationRow[]): readonly [start: string, end: string] {
+function spanOfNewcomer(times: SentTimes, colleagues: readonly AllocationRow[]): readonly [start: string, end: string] {
   const { shiftStartTime, shiftEndTime } = times
   const state = stateOfShift(times)
   if (state !== 'over') return [state === 'running' ? toTimeText(now()) : shiftStartTime, shiftEndTime]
-  const worked = replaced
+  const worked = colleagues
     .map(({ actualStartTime, actualEndTime }) => [actualStartTime || shiftStartTime, actualEndTime || shiftEndTime] as const)
     .filter(([start, end]) => toMinute(start) < toMinute(end))
   if (!worked.length) return [shiftStartTime, shiftEndTime]
@@ -127,8 +127,8 @@ function spanOfNewcomer(times: SentTimes, replaced: readonly AllocationRow[]): r
  * Returns the times of a person who is new at a machine. `source` is the row of a colleague: its `timeSpan` and its
  * `timeProportion` are adjusted to the shorter or longer time of the new person.
  */
-function timesOfNewcomer(source: AllocationRow, times: SentTimes, replaced: readonly AllocationRow[]) {
-  const [start, end] = spanOfNewcomer(times, replaced)
+function timesOfNewcomer(source: AllocationRow, times: SentTimes, colleagues: readonly AllocationRow[]) {
+  const [start, end] = spanOfNewcomer(times, colleagues)
   const minutes = minutesBetween(start, end)
   const minutesBefore = minutesBetween(source.actualStartTime || times.shiftStartTime, source.actualEndTime || times.shiftEndTime)
   /** Adjusts a value of the colleague. A colleague who never came has none, so the value of the new person is `own` then. */
@@ -243,7 +243,11 @@ interface Allocation extends Staffing {
 /** Returns the rows to send, which replace the people at the machines by the selected ones. */
 export function allocationRows({ machines, all, chosen, staff, shares, shift, jobCatelog }: Allocation) {
   const bindingOf = (jobNumber: string, { staff }: AllocationMachine) => staff.find(row => row.jobNumber === jobNumber)
-  const isChosen = (jobNumber?: string) => chosen.some(({ workCode }) => workCode === jobNumber)
+  /** The people who lose the machine to a new person, or if nobody does, those who share it with the new person. */
+  function colleaguesAt({ staff }: AllocationMachine) {
+    const replaced = staff.filter(({ jobNumber }) => !chosen.some(({ workCode }) => workCode === jobNumber))
+    return replaced.length ? replaced : staff
+  }
 
   function row(machine: AllocationMachine, jobNumber: string, isAdded: boolean) {
     const own = bindingOf(jobNumber, machine)
@@ -264,7 +268,7 @@ export function allocationRows({ machines, all, chosen, staff, shares, shift, jo
       mainId: mainId ?? '',
       shiftStartTime: timeAsSent(source, 'shiftStartTime') || writeLike(source, times.shiftStartTime),
       shiftEndTime: timeAsSent(source, 'shiftEndTime') || writeLike(source, times.shiftEndTime),
-      ...own ? timesOf(own) : timesOfNewcomer(source, times, machine.staff.filter(({ jobNumber }) => !isChosen(jobNumber))),
+      ...own ? timesOf(own) : timesOfNewcomer(source, times, colleaguesAt(machine)),
       shiftCodeName: source.shiftCodeName || shift.shiftCodeName || '',
       jobCatelog,
       jobTypeName: person?.jobTypeName || source.jobTypeName || '',

@@ -92,6 +92,7 @@ describe('the people at a machine', () => {
     ['of the colleague who came at 14:10', [['7', '14:10', '22:00']], ['8'], '14:10–22:00'],
     ['of everybody who loses the machine', [['6', '12:00', '16:00'], ['7', '15:00', '21:00']], ['8'], '12:00–21:00'],
     ['of those who don\'t stay', [['6', '10:00', '22:00'], ['7', '15:00', '21:00']], ['6', '8'], '15:00–21:00'],
+    ['of those who share the machine if nobody loses it', [['7', '14:10', '22:00']], ['7', '8'], '14:10–22:00'],
     ['of the whole shift if nobody has worked', [['7', '10:00', '10:00']], ['8'], '10:00–22:00'],
   ])('get after the shift the time %s, so that no hour is paid twice', (_, there, chosen, times) => {
     const timeAt = (clock: string) => `2025-06-18 ${clock}:00.0000000`
