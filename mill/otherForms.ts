@@ -15,6 +15,15 @@ type Difference = string | Write | readonly [name: string, write: Write] | undef
 /** The fields that differ, in all records of a reply, or a function that writes the whole reply in another way. */
 type Form = Readonly<Record<string, Difference>> | ReplyChange
 
+/** Forms with which the app sends something else, which the mill may refuse. */
+const changingRequests = new Set<Form>()
+
+/** Marks a form that only the pages are checked with, and not what they send. */
+function forPages(form: Form) {
+  changingRequests.add(form)
+  return form
+}
+
 /** Writes one value as another one, the others as they are. */
 const as = (own: unknown, other: unknown) => (value: unknown) => value === own ? other : value
 
@@ -99,7 +108,7 @@ const specialForms: Record<string, Form[]> = {
     { processName: name => allProcesses.find(process => process.name === name)?.code ?? name },
   ],
   'AppWorkProcedures/list': [{ remark: 'workProcedureName' }, enclosedIn('records')],
-  'AppMachines/(getFactory|wProcedure)': [{ machineId: undefined }],
+  'AppMachines/(getFactory|wProcedure)': [forPages({ machineId: undefined })],
   'error/report/page': [
     { id: undefined },
     { createBy: 'workCode', createTime: 'submitTime', proportion: 'applyProportion' },
@@ -159,28 +168,28 @@ const specialForms: Record<string, Form[]> = {
   // Shifts and people
   'ZelShiftSchedule/': [{ shiftGroupCode: group => group && `${group as string}班` }],
   'queryMachineAllocation|queryMyBoundMachine': [
-    { shiftStartTime: undefined, shiftEndTime: undefined },
+    forPages({ shiftStartTime: undefined, shiftEndTime: undefined }),
     { actualStartTime: time => String(time).slice(0, 16), actualEndTime: time => String(time).slice(0, 16) },
-    { appWorkProceduresRemark: name => String(name).replace('工序', ' 工序') },
+    forPages({ appWorkProceduresRemark: name => String(name).replace('工序', ' 工序') }),
   ],
   queryAllocationPerson: [
     { workCode: 'jobNumber', name: 'employeeName', shiftGroupsName: 'groupName' },
     { jobTypeName: undefined, jobType: undefined },
-    { roleCnName: undefined, roleEnName: undefined, name: 'userName' },
+    forPages({ roleCnName: undefined, roleEnName: undefined, name: 'userName' }),
   ],
   'worktable/[A-Z]+/detail': [{ runStatus: status => ['', 'OffLine', 'Alarm', 'Stop', 'Run'][Number(status)] }],
-  ShiftSchedulingData: [{ planEndTimeX: undefined }, { planStartTimeX: undefined }, { operationFlag: flag => flag || undefined }],
+  ShiftSchedulingData: [forPages({ planEndTimeX: undefined }), forPages({ planStartTimeX: undefined }), { operationFlag: flag => flag || undefined }],
   queryTemporaryReplacementRecord: [{ machineCount: undefined, machineNumberList: list => String(list).replace(/,/g, ';') }],
   shiftgroupbyuserdateT8: [withStatesInEnglish],
   'subordinate/reward': [enclosedIn('details')],
   'subordinate/list': [enclosedIn('subordinateList')],
   getProcessNameByJobNum: [work => [work]],
-  queryShiftGroupsByPlanTime: [{ shiftCodeName: () => '1' }],
+  queryShiftGroupsByPlanTime: [forPages({ shiftCodeName: () => '1' })],
   'shift/machines|getMachineListByUserFactoryAndPost': [
     { machineNo: undefined },
     { processName: 'workProcedureCode' },
   ],
-  getMachineListByUserFactoryAndPost: [{ machineNum: undefined, machineId: undefined }, enclosedIn('records')],
+  getMachineListByUserFactoryAndPost: [forPages({ machineNum: undefined, machineId: undefined }), enclosedIn('records')],
 
   // Breaks, roving changes, rollers and cotton
   'noil/break|day/break/stat|[A-Z]/break/detail': [enclosedIn('details')],
@@ -222,7 +231,7 @@ const specialForms: Record<string, Form[]> = {
   'ChargeRecord|RechargeRecord': [{ rechargeTime: 'createTime', chargeTime: 'createTime', chargeAmount: 'amount', rechargeAmount: 'amount' }],
   'ZELVideo(File/page|Theme)': [
     { uploadTime: 'createTime', videoIntroduction: 'description', isLike: as(0, 2) },
-    { id: undefined },
+    forPages({ id: undefined }),
   ],
   'hostelNotice/\\d': [{ isRead: undefined }],
   'getVideoBrand|getVideoType|getWorkProcedure': [content => ({ list: ['全部', ...content as unknown[]].map(label => isRecord(label) ? label : { label }) })],
@@ -245,10 +254,10 @@ const effective = new Set<Form>()
 
 /**
  * Returns a change that writes each reply in one of its other forms, the first of which has the number 0. Replies with
- * fewer forms stay as they are.
+ * fewer forms stay as they are. `keepsRequests` passes over the forms with which the app sends something else.
  */
-export const inForm = (number: number): ReplyChange => (content, request) => {
-  const form = formsOf(request)[number]?.form
+export const inForm = (number: number, { keepsRequests = false } = {}): ReplyChange => (content, request) => {
+  const form = formsOf(request).filter(({ form }) => !keepsRequests || !changingRequests.has(form))[number]?.form
   if (!form) return content
   const changed = typeof form === 'function' ? form(content, request) : changeRecords(content, record => writeRecord(record, form))
   if (JSON.stringify(changed) !== JSON.stringify(content)) effective.add(form)

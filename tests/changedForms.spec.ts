@@ -16,7 +16,8 @@ import { openMill, openPhone } from './phone'
  */
 const chosen = process.env.CHANGED
 test.skip(!chosen, 'CHANGED names no change of the replies')
-const changed = replyChanges[chosen as keyof typeof replyChanges] as ReplyChange | undefined ?? inForm(Number(chosen))
+const changed = replyChanges[chosen as keyof typeof replyChanges] as ReplyChange | undefined
+  ?? inForm(Number(chosen), { keepsRequests: true })
 
 /** These changes remove content, so that some forms send less than before, and others can't be filled in. */
 const removesContent = chosen === 'missing' || chosen === 'withoutLists'
