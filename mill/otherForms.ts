@@ -178,7 +178,11 @@ const specialForms: Record<string, Form[]> = {
     forPages({ roleCnName: undefined, roleEnName: undefined, name: 'userName' }),
   ],
   'worktable/[A-Z]+/detail': [{ runStatus: status => ['', 'OffLine', 'Alarm', 'Stop', 'Run'][Number(status)] }],
-  ShiftSchedulingData: [forPages({ planEndTimeX: undefined }), forPages({ planStartTimeX: undefined }), { operationFlag: flag => flag || undefined }],
+  ShiftSchedulingData: [
+    forPages({ planEndTimeX: undefined }),
+    forPages({ planStartTimeX: undefined }),
+    { operationFlag: flag => flag || undefined },
+  ],
   queryTemporaryReplacementRecord: [{ machineCount: undefined, machineNumberList: list => String(list).replace(/,/g, ';') }],
   shiftgroupbyuserdateT8: [withStatesInEnglish],
   'subordinate/reward': [enclosedIn('details')],
