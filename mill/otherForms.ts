@@ -183,6 +183,7 @@ const specialForms: Record<string, Form[]> = {
     forPages({ planStartTimeX: undefined }),
     { operationFlag: flag => flag || undefined },
   ],
+  'ZelShiftSchedule/month/list': [{ shiftCodeName: name => name === '白班' ? name : undefined }],
   queryTemporaryReplacementRecord: [{ machineCount: undefined, machineNumberList: list => String(list).replace(/,/g, ';') }],
   shiftgroupbyuserdateT8: [withStatesInEnglish],
   'subordinate/reward': [enclosedIn('details')],

@@ -1,4 +1,7 @@
-import { anyRecord, apiGet, apiPost, apiPut, dateOnly, listOf, listOrEmpty, orElse, record, text, textOrEmpty, time, type Id, type Read } from '@/core'
+import {
+  anyRecord, apiGet, apiPost, apiPut, dateOnly, listOf, listOrEmpty, orElse, record, shiftNameAt, text, textOrEmpty, time,
+  type Id, type Read,
+} from '@/core'
 import type { SubTeam } from '@/features/attendance'
 import { asSent } from '@/texts'
 import { readAllocationRow, withShiftTimes, type allocationRows, type ShiftTimes } from './model/allocation'
@@ -13,11 +16,15 @@ export const getGroupOnDuty = () => apiGet('mesmultidata/ZelShiftSchedule/shiftN
   .then(shift => asSent(['甲', '乙', '丙']).find(group => group === shift?.shiftGroupCode), () => undefined)
   .then(group => group ?? asSent('甲'))
 
-/** Returns the names of the shifts in a month, keyed by date. Without `shiftGroupName` these are the user's shifts. */
+/**
+ * Returns the names of the shifts in a month, keyed by date. Without `shiftGroupName` these are the user's shifts. If the
+ * back end sends no names, the start tells early from late shifts.
+ */
 export async function getShiftsOfMonth(params: { yearMonth: string, shiftGroupName?: string }): Promise<Record<string, string>> {
   const readShift = record({ planStartTimeX: orElse(time, ''), shiftCodeName: text })
   const shifts = await apiGet({ url: 'mesmultidata/ZelShiftSchedule/month/list', params }, listOf(readShift))
-  return Object.fromEntries((shifts ?? []).map(({ planStartTimeX, shiftCodeName }) => [planStartTimeX.slice(0, 10), shiftCodeName ?? '']))
+  return Object.fromEntries((shifts ?? []).map(({ planStartTimeX: start, shiftCodeName }) =>
+    [start.slice(0, 10), shiftCodeName || shiftNameAt(start)]))
 }
 
 export const getStaff = async (params: { leaderJobTypeName: string, deptCode: string }) =>
