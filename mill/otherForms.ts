@@ -151,7 +151,7 @@ const specialForms: Record<string, Form[]> = {
   'task/queryTask\\?': [withFlatApplicant],
   'process-instance/detail': [asOlderOutputError],
   formatStartNodeShow: [{ id: undefined }],
-  'income/.*(current|get|reward)': [{ reward: inWords, punishment: asOpposite }],
+  'income/(?!.*subordinate).*(current|get|reward)': [{ reward: inWords, punishment: asOpposite }],
   'income/.*reward': [enclosedIn('details')],
   'income/(month/list|.*year)': [{ attendStatus: codes => Array.isArray(codes) && codes.length === 1 ? codes[0] as unknown : codes }],
 
