@@ -343,7 +343,8 @@ test('before 10:00, a leader begins with the day of the running shift, or with t
     await world.clock.settled
     await comeBack('2025-06-20 12:10:00', '06-19') // The leader may still be correcting the night shift.
     await comeBack('2025-06-20 23:40:00', '06-20')
-    await comeBack('2025-06-22 10:05:00', '06-22')
+    await comeBack('2025-06-23 12:00:00', '06-23')
+    await comeBack('2025-06-24 08:30:00', '06-24') // The leader's next shift begins at 10:00.
   })
 })
 
