@@ -100,14 +100,15 @@ export function getLastFinishedShift(entries: readonly ShiftScheduleEntry[], now
 }
 
 /**
- * Whether to ask for the shifts again, since the newest known one has ended. The back end may know the next one late.
- * The longer it is missing, the less often it is asked for: after a minute every few seconds, after an hour every few
- * minutes.
+ * Whether to ask for the shifts again, since one has ended and none is known that began then. Longer shifts, such as
+ * those of day workers, may still run. The back end may know the next shift late. The longer it is missing, the less
+ * often it is asked for: after a minute every few seconds, after an hour every few minutes.
  */
 export function isNewShiftDue(known: readonly ShiftScheduleEntry[], time: Date, askedAt = 0) {
-  const newestEnd = known.map(({ planEndTimeX }) => planEndTimeX).sort().at(-1)
-  if (!newestEnd || newestEnd > timeText(time)) return false
-  const missingFor = time.getTime() - new Date(newestEnd.replace(' ', 'T')).getTime()
+  const present = timeText(time)
+  const lastEnd = known.map(({ planEndTimeX }) => planEndTimeX).filter(end => end <= present).sort().at(-1)
+  if (!lastEnd || known.some(({ planStartTimeX }) => planStartTimeX >= lastEnd)) return false
+  const missingFor = time.getTime() - new Date(lastEnd.replace(' ', 'T')).getTime()
   return Math.abs(time.getTime() - askedAt) >= Math.min(missingFor / 8, 10 * 60_000)
 }
 

@@ -105,6 +105,11 @@ describe('the shift of a page', () => {
     const [own, all] = [open('ownShift'), open('shift')]
     await settled()
     expect([own.label, all.label, all.entries.length]).toEqual(['05-02 晚', '05-03 早', 7])
+
+    mill.own = ['05-03 22', ...mill.own]
+    time.value = new Date('2024-05-03T22:00:05')
+    await settled()
+    expect(all.label).toBe('05-03 晚')
   })
 
   it('isn\'t the running one before that has figures, even if it is chosen', () => {
