@@ -1,6 +1,7 @@
-import { apiGet, apiPost, byName, listOf, number, pageOf, path, record, text, useSystemStore, type Read } from '@/core'
-import { getAllRows, type PageNumber, type ShiftParams } from '@/kit'
-import { isIn, readCareOrder, readCareRecord, type CareOrder } from './model'
+import { apiGet, apiPost, byName, formatDateTime, listOf, number, pageOf, path, record, text, useSystemStore, type Read } from '@/core'
+import { getAllRows, getWorkingDay, type PageNumber, type ShiftParams } from '@/kit'
+import { now } from '@/platform'
+import { DisplayStatus, isIn, readCareOrder, readCareRecord, type CareOrder } from './model'
 
 const care = 'mesmultidata/maintainTask'
 
@@ -92,4 +93,10 @@ export const hasJoined = async (taskId: string, jobNumber: string | undefined) =
   if (isMember === undefined) throw new Error('The back end does not tell who has joined')
   return isMember
 }
-export const isDone = async (taskId: string) => !!(await getCare(taskId))?.actualCompleteTime
+
+/** Some back ends send an order without the time of its completion. The list of the day then tells whether it is done. */
+export async function isDone(taskId: string) {
+  if ((await getCare(taskId))?.actualCompleteTime) return true
+  const orders = await pool.find({ planStartTime: formatDateTime(getWorkingDay(now()), 'yyyy-MM-dd') })
+  return orders.some(order => order.taskId === taskId && order.displayStatus === DisplayStatus.done)
+}

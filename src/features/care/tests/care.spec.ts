@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { personBy } from '@mill/world/people/people'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, goBack, homeCard, message, onTop, tap } from '../../../../tests/touch'
-import { openOrder, ordersOf } from './orders'
+import { joinOrder, openOrder, ordersOf } from './orders'
 
 const row = (phone: Page, machineNo: string, item: string) =>
   onTop(phone)
@@ -81,6 +81,15 @@ test('an order that a colleague has completed meanwhile offers no actions', asyn
   const phone = await signIn('xswxg', { at: `mod/careOrder/detail?canJoin=1&started=true&taskId=${taskId}` })
   await expect(onTop(phone).getByText('保养完成时间')).toBeVisible()
   await expect(onTop(phone).getByRole('button', { name: /^(加入保养|保养完成|保养撤回)$/ })).toHaveCount(0)
+})
+
+test('an order counts as done after a lost response, even if its details lack the time of completion', async ({ world, signIn }) => {
+  const phone = await signIn('xswxg', { at: `mod/careOrder/detail?canJoin=1&taskId=${await joinOrder(world)}` })
+  world.switches.change(order => ({ ...order as object, actualCompleteTime: undefined }), 'maintainTask/detail')
+  world.switches.loseOnce('/complete/')
+  await tap(phone, '保养完成')
+  await answer(phone, '确定')
+  await expect(message(phone)).toHaveText('操作成功')
 })
 
 test('a grey day of the calendar shows its orders, and the month stays', async ({ signIn }) => {
