@@ -15,8 +15,6 @@ import { isKnownRole } from './roles'
 import { isTemporaryFailure, ticketForMobile, ticketForPassword, ticketForSso, ticketForWechat, type SocialBinding } from './tickets'
 
 const passwordChosenUnder = 'zel-first-login-done'
-/** Stored under `passwordChosenUnder` once a back end has turned out to be unable to change passwords. */
-const unchangeable = 'unchangeable'
 
 const bearer = ({ accessToken }: Ticket) => ({ Authorization: `Bearer ${accessToken}` })
 
@@ -92,16 +90,16 @@ export const useSystemStore = defineStore('system', () => {
     return info
   }
 
-  /** Whether the user must replace the initial password first. */
-  const needsOwnPassword = computed(() => {
-    if (!sessionInfo.value || session.value!.handedOver) return false
-    const chosen = storage.get(passwordChosenUnder)
-    return chosen !== unchangeable && (sessionInfo.value.firstLogin ?? !chosen)
-  })
+  /**
+   * Whether the user must replace the initial password first. Asked only once on each phone: a back end may report a first
+   * login again after the change.
+   */
+  const needsOwnPassword = computed(() => !!sessionInfo.value && !session.value!.handedOver
+    && sessionInfo.value.firstLogin !== false && !storage.get(passwordChosenUnder))
 
   /** Lets all users of this phone keep their initial passwords, since the back end can't change passwords. */
   function keepPassword() {
-    storage.set(passwordChosenUnder, unchangeable)
+    storage.set(passwordChosenUnder, true)
     endFirstLogin()
   }
 

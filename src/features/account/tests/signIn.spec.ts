@@ -77,6 +77,13 @@ test('a user with an initial password has to choose a new one first', async ({ o
   await change('spindle12')
   await isAtHome(page)
   findAnswers()
+
+  // Some back ends go on reporting a first login.
+  world.switches.change(user => ({ ...user as object, firstLogin: true }), 'admin/user/info')
+  const profile = page.waitForResponse(/admin\/user\/info/)
+  await page.reload()
+  await profile
+  await isAtHome(page)
   await page.goto('#/mod/settings/settings')
   await page.getByRole('button', { name: '退出登录' }).tap()
   await page.getByRole('button', { name: '确定' }).tap()
