@@ -86,7 +86,8 @@ export const useSystemStore = defineStore('system', () => {
       }
       throw refusal
     })
-    if (JSON.stringify(info) !== JSON.stringify(sessionInfo.value)) keepSession({ ...session.value!, info })
+    const present = session.value // The session may have ended while the reply was read.
+    if (present?.info.userId === info.userId && JSON.stringify(info) !== JSON.stringify(present.info)) keepSession({ ...present, info })
     return info
   }
 
