@@ -90,12 +90,16 @@ async function read(options: ApiRequestOptions, ended: AbortSignal): Promise<unk
   }
 }
 
+/** The paths at which the back end has refused a new token with 401. There the user lacks a right, so newer tokens don't help. */
+const forbidden = new Set<string>()
+
 async function signedIn(options: ApiRequestOptions, ended: AbortSignal, isLastTry = false): Promise<unknown> {
   const ticket = session.value?.ticket
   try {
     return await call(asUser(options), ended)
   } catch (error) {
     if (!ticket || ![401, 424].includes(statusOf(error))) throw error
+    if (statusOf(error) === 401 && forbidden.has(options.url)) throw error
     if (ticket === session.value?.ticket) {
       // Some endpoints also refuse a valid token with 401.
       if (!ticket.refreshToken && statusOf(error) === 401 && ticket.expiresAt && !isExpired(ticket)) throw error
@@ -107,6 +111,7 @@ async function signedIn(options: ApiRequestOptions, ended: AbortSignal, isLastTr
   try {
     return await call(asUser(options), ended)
   } catch (error) {
+    if (statusOf(error) === 401) forbidden.add(options.url)
     if (statusOf(error) !== 424) throw error
     // The phone may have slept during or after the renewal, for longer than the new token was valid.
     if (!isLastTry) return signedIn(options, ended, true)
