@@ -4,6 +4,7 @@ import { apiGet, listOf, useSystemStore } from '@/core'
 import { currentTime, inFront } from '@/platform'
 import { earlyRequests } from '@/platform/earlyStart'
 import { calendar, isNewShiftDue, readShift, rhythms, type Rhythm, type ShiftScheduleEntry } from '../calendar'
+import type { Show } from '../loader'
 import { renewIfOutdated } from '../renewal'
 import { createResource } from '../resource'
 import { useToday } from '../useToday'
@@ -45,13 +46,15 @@ export const useShiftStore = defineStore('shift', () => {
   }
 })
 
-async function getSchedules() {
-  const [own, planned] = await Promise.all([
-    apiGet(earlyRequests.ownShifts, listOf(readShift)),
-    // Few pages need the coming shifts, so the others work without them.
-    apiGet(earlyRequests.plannedShifts, listOf(readShift)).catch(() => []),
-  ])
-  return { own: shiftsIn(own), planned: shiftsIn(planned) }
+interface Schedules { own: ShiftScheduleEntry[], planned: ShiftScheduleEntry[] }
+
+async function getSchedules(_: unknown, show: Show<Schedules>): Promise<Schedules> {
+  const ownShifts = apiGet(earlyRequests.ownShifts, listOf(readShift)).then(shiftsIn)
+  // Few pages need the coming shifts, so the others neither wait for them nor fail with them.
+  ownShifts.then(own => show({ own, planned: [] }), () => {})
+  const plannedShifts = apiGet(earlyRequests.plannedShifts, listOf(readShift)).then(shiftsIn, () => [])
+  const [own, planned] = await Promise.all([ownShifts, plannedShifts])
+  return { own, planned }
 }
 
 /** Leaves out shifts without times, since requests need them. */

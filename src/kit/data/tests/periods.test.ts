@@ -10,7 +10,7 @@ const mill = vi.hoisted(() => ({
   role: 'XSWXG_USER',
   groupName: '乙班',
   own: [] as string[] | Error,
-  planned: [] as string[] | Error,
+  planned: [] as string[] | Error | Promise<never>,
   requests: 0,
 }))
 
@@ -23,7 +23,7 @@ vi.mock('@/core', async () => ({
   useSystemStore: () => ({ currentRole: mill.role, sessionInfo: { userId: 'u1', groupName: mill.groupName } }),
   apiGet: async (url: string) => {
     mill.requests++
-    const reply = url.includes('hisToToday') ? mill.own : mill.planned
+    const reply = url.includes('hisToToday') ? mill.own : await mill.planned
     if (reply instanceof Error) throw reply
     return reply.map(shiftFrom)
   },
@@ -225,8 +225,11 @@ describe('the shift of a page', () => {
     ])
   })
 
-  it('is known even if the plan failed to load', async () => {
-    mill.planned = new Error('refused')
+  it.each([
+    ['failed to load', new Error('refused')],
+    ['is still loading', new Promise<never>(() => {})],
+  ])('is known even if the plan %s', async (_, plan) => {
+    mill.planned = plan
     const [shift, planned] = [open('shift'), open('plannedShift')]
     await settled()
     expect([shift.label, planned.label]).toEqual(['05-03 早', '05-02 晚'])
