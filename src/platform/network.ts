@@ -9,6 +9,7 @@ export function followNetwork() {
   const look = () => { connected.value = navigator.onLine }
   addEventListener('online', look)
   addEventListener('offline', look)
+  document.addEventListener('visibilitychange', look) // Some phones tell nothing of a connection that returned while they slept.
   look()
 }
 
