@@ -59,6 +59,12 @@ test('a leader finds the power that single machines used at night, and compares 
   await expect(night).toContainText(Math.round(used).toLocaleString('en'))
 })
 
+test('a chart shows its first day, also with large letters', async ({ signIn }) => {
+  const phone = await signIn('yzbz', { at: 'mod/energe/powerAnalysis', letters: 150 })
+  const day = onTop(phone).getByRole('figure').first().getByRole('button', { name: '6月11日' })
+  await expect(day).toBeInViewport({ ratio: 1 })
+})
+
 test('the manager of a park reads the same figures of a mill as its own leader, for each shift and day', async ({ signIn }) => {
   const phone = await signIn('yqz')
   const card = section(phone, 'HomeEnergyAnalysis')
