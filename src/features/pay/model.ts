@@ -50,13 +50,14 @@ export const deducted = (amount: Amount | undefined) => typeof amount === 'numbe
 export const amountIn = (entry: RewardEntry, type: RewardType) => type === 'reward' ? entry.reward : deducted(entry.punishment)
 
 /**
- * Returns the month of a payment, such as "2025-06". Only its number counts, which may follow a year, since some back
- * ends send no year: in January, 12 stands for December of the year before.
+ * Returns the month of a payment, such as "2025-06". Some back ends send only its number, without the year: in January,
+ * 12 stands for December of the year before.
  */
 export function paidMonth(month: string | undefined, day: string) {
   const [year, present] = day.split('-').map(Number) as [number, number]
   const paid = Number(monthDigits(month))
-  return paid > 0 && paid <= 12 ? `${paid > present ? year - 1 : year}-${String(paid).padStart(2, '0')}` : undefined
+  const paidYear = /^\d{4}/.exec(month ?? '')?.[0] ?? (paid > present ? year - 1 : year)
+  return paid > 0 && paid <= 12 ? `${paidYear}-${String(paid).padStart(2, '0')}` : undefined
 }
 
 /** Whether the pay of the month is still an estimate. Only then the record lists the single shifts. */
