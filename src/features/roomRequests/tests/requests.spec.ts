@@ -1,3 +1,4 @@
+import { changeRecords } from '@mill/changes'
 import { HOUR } from '@mill/clock'
 import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
@@ -122,6 +123,16 @@ test('a guest\'s stay has to end after its beginning', async ({ signIn }) => {
   await tap(phone, '提交')
   await expect(faults(phone).first()).toHaveText('请选择入住结束日期')
   await pickDay(phone, '预计入住结束日期', '25')
+  await tap(phone, '提交')
+  await expect(message(phone)).toHaveText('提交成功')
+})
+
+test('a guest who has stayed longer than planned can still ask for another room', async ({ world, signIn }) => {
+  world.switches.change(stays => changeRecords(stays, stay => ({ ...stay, expectTime: '2025-06-10 00:00:00' })), 'getCheckInByWorkCode')
+  const phone = await signIn('xswxg', { at: 'mod/mylife/changeRoom' })
+  await tap(phone, '单人住')
+  await pickDay(phone, '预计换房入住日期', '24')
+  await onTop(phone).getByRole('checkbox').tap()
   await tap(phone, '提交')
   await expect(message(phone)).toHaveText('提交成功')
 })
