@@ -1,7 +1,7 @@
 import { apiGet, idAsSent, listOrEmpty, number, record, textOrEmpty, type Id, type SessionInfo } from '@/core'
 import { findEqualRequests, findRequests } from '@/shared/approval'
 import type { Entry } from '@/kit'
-import { readLeave, type LeaveRange } from './model'
+import { readLeave, subjectOf, type LeaveRange } from './model'
 
 /** A kind of leave. Requests send its `code` as the back end wrote it, as a number or a text. */
 interface LeaveType extends Entry { code: Id }
@@ -21,4 +21,4 @@ export const getLeaveDays = (range: LeaveRange, user: SessionInfo | null) => api
 
 const list = 'queryMineStartWithLeave'
 export const findLeaves = findRequests(list, readLeave)
-export const findEqualLeaves = findEqualRequests(list)
+export const findEqualLeaves = findEqualRequests(list, readLeave, subjectOf)

@@ -97,6 +97,15 @@ const lastMoment = ({ leaveEndDate, leaveEndTime, endTime }: Leave) => leaveEndD
 
 export const startOfLeave = (leave: Leave) => toDay(firstMoment(leave))
 
+/** Returns the fields that tell a leave apart from the user's other ones. */
+export const subjectOf = (leave: Leave) => ({
+  type: leave.leaveType,
+  first: startOfLeave(leave),
+  firstPart: partIn(leave.leaveStartDateType)?.value,
+  last: toDay(lastMoment(leave)),
+  lastPart: partIn(leave.leaveEndDateType)?.value,
+})
+
 /** Returns the days and the parts of the day that a leave covers, for a form that repeats it. */
 export const rangeOf = (leave: Leave): LeaveRange => ({
   leaveStartDate: startOfLeave(leave),

@@ -1,6 +1,6 @@
 import { apiGet, listOrEmpty, path, record, text } from '@/core'
 import { findEqualRequests, findRequests } from '@/shared/approval'
-import { readCorrection, readPunch } from './model'
+import { readCorrection, readPunch, subjectOf } from './model'
 
 /** Returns the user's missing, late and early punches that can still be corrected. */
 export const getMissedPunches = () => apiGet('mesmultidata/attendance/recent/abnormal', listOrEmpty(readPunch))
@@ -10,4 +10,4 @@ export const getStaffName = async (workCode: string) =>
 
 const list = 'queryMineStartWithCardReplacement'
 export const findCorrections = findRequests(list, readCorrection)
-export const findEqualCorrections = findEqualRequests(list)
+export const findEqualCorrections = findEqualRequests(list, readCorrection, subjectOf)

@@ -83,6 +83,12 @@ export const punchIn = ({ originData, ...form }: Correction): MissedPunch => ({
   hasAppClockIn: false,
 })
 
+/** Returns the fields that tell the punch of a request apart from the user's other ones. */
+export function subjectOf(form: Correction) {
+  const { planStartTime, checkType, workMode } = punchIn(form)
+  return { planStartTime, checkType, workMode }
+}
+
 export function punchRows(request: RequestDetails<Correction>, labelOf: (form: Correction) => string): InfoRow[] {
   const { form } = request
   const { originData, remark, attachmentIds } = form

@@ -135,7 +135,7 @@ const getSteps = (data: { flowId: string } | { processInstanceId: string }) =>
 export const previewFlow = (flowId: string) => getSteps({ flowId })
 export const getFlow = (processInstanceId: string) => getSteps({ processInstanceId })
 
-/** The fields of a sent form by which it is found again. `originData` holds the form's own fields as JSON. */
+/** The fields that all sent forms have. `originData` holds the form's own fields as JSON. */
 interface SentForm { originData: string, remark: string, attachmentIds: string }
 
 export const startRequest = (form: SentForm, flowId: string) =>
@@ -165,18 +165,24 @@ const formIn = (row: Fields): Fields => ({ ...row, ...filledOf(formOf(row)) })
 /** Returns only the filled fields, so that an empty field of a form doesn't replace a value of its row. */
 const filledOf = (fields: Fields): Fields => Object.fromEntries(Object.entries(fields).filter(([, value]) => isFilled(value)))
 
-/** Returns the fields by which a sent form is found again. The back end sends `originData` as JSON or as an object. */
-const comparedFields = ({ originData, remark, attachmentIds }: Partial<Record<keyof SentForm, unknown>>): Fields =>
-  ({ ...readFields(originData), remark, attachmentIds })
-
 /**
- * Returns the keys of the user's requests that equal a form. The page is long, since an old request that moves up after
- * another one was deleted would count as new.
+ * Returns a function that finds the keys of the user's requests that equal a sent form. `subjectOf` returns what the
+ * request is about, such as the days of a leave. It takes forms that `read` has read, since back ends may write them
+ * differently than they were sent.
  */
-export const findEqualRequests = (list: string) => async (form: SentForm) => {
-  const { records } = await findRows(list, { current: 1, size: 100 })
-  const isEqual = agreesWith(comparedFields(form))
-  return keysOf(records.filter(row => isEqual(comparedFields(formIn(row)))).map(row => readRow(row)!))
+export function findEqualRequests<Form extends FormFields>(
+  list: string,
+  read: Reader<Form | undefined>,
+  subjectOf: (form: Form) => object,
+) {
+  const find = findRequests(list, read)
+  const comparedFields = (form: Form): Fields => ({ ...subjectOf(form), remark: form.remark, attachmentIds: form.attachmentIds })
+  return async (sent: SentForm) => {
+    // The page is long, since an old request that moves up after another one was deleted would count as new.
+    const { records } = await find({ current: 1, size: 100 })
+    const isEqual = agreesWith(comparedFields(read(sent)!))
+    return keysOf(records.filter(({ form }) => isEqual(comparedFields(form))))
+  }
 }
 
 export const withdrawRequest = (processInstanceId: string) =>
