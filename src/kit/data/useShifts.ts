@@ -61,7 +61,7 @@ export function useShifts(kind: ShiftKind, options: DayOptions): ShiftPeriod {
     if (!wantedKey || own.some(isAsked)) return own
     // A page can be opened for a shift that isn't in its list, such as a very old one. It is added to the list.
     const other = findOtherShifts(kind, shifts, wantedKey).find(isAsked)
-    return other ? [...own, other].sort((a, b) => b.planStartTimeX.localeCompare(a.planStartTimeX)) : own
+    return other ? newestFirst([...own, other]) : own
   })
 
   function findFirst() {
@@ -110,7 +110,7 @@ function listOf(kind: Exclude<ShiftKind, 'day'>, shifts: ReturnType<typeof useSh
     // Some back ends list the shifts of cleaners and day workers beside another one with the same start.
     case 'shift': return uniqueBy(entry => entry.planStartTimeX, known)
     case 'ownShift': return uniqueBy(entry => entry.planStartTimeX, known.filter(isOwnShift()))
-    case 'plannedShift': return known.length ? uniqueBy(entry => entry.planStartTimeX, [...planned, ...known]) : []
+    case 'plannedShift': return known.length ? newestFirst(uniqueBy(entry => entry.planStartTimeX, [...planned, ...known])) : []
     case 'shiftDay': return uniqueBy(entry => entry.planStartTime, known)
     case 'halfDay': return shifts.monthlyShiftSchedule
     case 'productionDay': return shifts.dailyShiftSchedule
@@ -153,3 +153,6 @@ function findOtherShifts(kind: ShiftKind, shifts: ReturnType<typeof useShiftStor
 
 const uniqueBy = (keyOf: (entry: ShiftScheduleEntry) => string, entries: readonly ShiftScheduleEntry[]) =>
   entries.filter((entry, place) => entries.findIndex(other => keyOf(other) === keyOf(entry)) === place)
+
+const newestFirst = (entries: readonly ShiftScheduleEntry[]) =>
+  [...entries].sort((a, b) => b.planStartTimeX.localeCompare(a.planStartTimeX))

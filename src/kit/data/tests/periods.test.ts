@@ -216,7 +216,7 @@ describe('the shift of a page', () => {
   })
 
   it('can lie ahead in the plan, but begins with the latest one that the user works', async () => {
-    mill.planned = ['05-04 10', '05-03 22', '05-03 10']
+    mill.planned = ['05-03 10', '05-03 22', '05-04 10']
     const shift = open('plannedShift')
     await settled()
     expect([shift.entries.map(entry => entry.label), shift.label]).toEqual([
