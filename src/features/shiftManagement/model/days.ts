@@ -32,6 +32,13 @@ export const readOfferedShift = withReceived(record({
 }))
 export type OfferedShift = Read<typeof readOfferedShift>
 
+/**
+ * Identifies an offered shift, since the next response can have another order. The shifts of one group can have the same
+ * start.
+ */
+export const keyOfOffered = (shift: OfferedShift) =>
+  [shift.planStartTimeX, shift.planEndTimeX, shift.shiftGroupsName, shift.shiftCodeName].join(' ')
+
 /** The short name and the colour of an early or late shift. All other shifts have only a colour. */
 export function turnOf(shiftName: string | null | undefined) {
   if (/早/.test(shiftName ?? '')) return { text: t('schedule.shiftMorningShort'), tone: 'done' as const }

@@ -2,14 +2,12 @@ import { computed } from 'vue'
 import { useAppFacade } from '@/core'
 import { nameOfProcess, useTabs, useDict, useLoad, usePeriod, type DictItem, type Load } from '@/kit'
 import { getOfferedShifts, type AllocationContext } from '../api'
-import { clockOf, shiftNameOf, timesOfOffered, type OfferedShift } from '../model/days'
+import { clockOf, keyOfOffered, shiftNameOf, timesOfOffered } from '../model/days'
 import { isOfMode, leaderOf, normalizeLabel, type Side } from '../model/leaders'
 import type { StaffMember } from '../model/people'
 
 export type Allocation = ReturnType<typeof useAllocation>
 
-/** Identifies a shift of a day. The shifts of one group can have the same start. */
-const keyOf = (shift: OfferedShift) => [shift.planStartTimeX, shift.planEndTimeX, shift.shiftGroupsName, shift.shiftCodeName].join(' ')
 const entriesOf = (items: readonly DictItem[]) => items.map(({ value, label }) => ({ value, label: nameOfProcess({ label }) }))
 
 /** In production, keeps only the jobs for which the leader has people, since the back end refuses all others. */
@@ -49,10 +47,10 @@ export function useAllocation(side: Side, mode: string, staff: Load<readonly Sta
   const offered = useLoad({ key: () => day.selected && shiftsAsked(day.selected), load: getOfferedShifts, empty: [] })
   const shifts = computed(() => offered.data.filter(one => isOfMode(mode, shiftNameOf(one))))
   const shift = useTabs(() => shifts.value.map(one => ({
-    value: keyOf(one),
+    value: keyOfOffered(one),
     label: `${one.shiftGroupsName ?? ''} ${clockOf(one.planStartTimeX)}-${clockOf(one.planEndTimeX)}`.trim(),
-  })), { source: offered })
-  const chosenShift = computed(() => shifts.value.find(one => keyOf(one) === shift.selected))
+  })), { source: offered, stays: true })
+  const chosenShift = computed(() => shifts.value.find(one => keyOfOffered(one) === shift.selected))
 
   /** Undefined until the day, shift, process and job are chosen. */
   const context = computed((): AllocationContext | undefined => {

@@ -348,6 +348,33 @@ test('before 10:00, a leader begins with the day of the running shift, or with t
   })
 })
 
+test('a leader keeps the shift that is shown, even if the back end lists another one first later', async ({ world, signIn }) => {
+  const [worker] = colleaguesOf(world, personBy(world, 'username', 'zldcg')!) as [Person]
+  const leader = await signIn('zlzz', { at: management })
+  await expect(card(leader, '1号')).toContainText(worker.name)
+  const reload = async (path: string) => {
+    const asked = leader.waitForRequest(new RegExp(path))
+    world.clock.advance(4 * MINUTE)
+    return decodeURIComponent((await asked).url())
+  }
+  const reverse = () => world.switches.change(content => [...content as unknown[]].reverse(), 'queryShiftGroupsByPlanTime')
+  reverse()
+  await reload('queryShiftGroupsByPlanTime')
+  expect(await reload('queryMachineAllocation')).toContain('shiftGroupName=甲')
+
+  world.switches.clear()
+  await onTop(leader).getByRole('tab', { name: '单人快速调班' }).tap()
+  await onTop(leader).getByText('请选择人员').tap()
+  await choosePeople(leader, worker.workCode)
+  await dayOn(leader, '20').tap()
+  const shifts = leader.getByRole('dialog').locator('.tile')
+  await expect(shifts).toHaveText(['早班', '晚班'])
+  reverse()
+  await reload('queryShiftGroupsByPlanTime')
+  await expect(shifts).toHaveText(['晚班', '早班'])
+  await expect(shifts.last()).toHaveAttribute('aria-pressed', 'true')
+})
+
 test.describe('in a night shift', () => {
   test.use({ start: '2025-06-19 03:30:00' })
 
