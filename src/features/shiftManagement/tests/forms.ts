@@ -155,6 +155,7 @@ export default {
     },
     send: confirm,
     path: 'addMachineAllocationSwap',
+    listed: { in: 'queryTemporaryReplacementRecord', fields: ['createTime'] },
     held: async world =>
       (await phoneOf(world, 'zlzz').get<{ hasSwap: boolean }[]>(managementUrl('queryMachineAllocationSwapResult'), shift)).filter(
         ({ hasSwap }) => hasSwap,

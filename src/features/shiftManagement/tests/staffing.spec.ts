@@ -300,6 +300,19 @@ test('after the shift, a leader can still record who took over before the replac
   await expect(onTop(leader).getByText('20:00-21:00', { exact: true })).toBeVisible()
 })
 
+test('after the shift, a lost correction of a replacement isn\'t taken for the replacement that it corrects', async ({ world, signIn }) => {
+  const [leaver, successor] = colleaguesOf(world, personBy(world, 'username', 'zldcg')!) as [Person, Person]
+  world.clock.set('2025-06-18 22:20:00')
+  const leader = await signIn('zlzz', { at: management })
+  await onTop(leader).getByRole('button', { name: '人员替换' }).tap()
+  for (const told of ['更换成功', '网络连接不可用']) {
+    await fillReplacement(leader, leaver.name, successor.workCode, '20')
+    await confirm(leader)
+    await expect(message(leader)).toContainText(told)
+    world.switches.drop('addMachineAllocationSwap')
+  }
+})
+
 test('after the shift, a leader isn\'t told that somebody who left early is removed if the request was lost', async ({ world, signIn }) => {
   const [leaver, successor] = colleaguesOf(world, personBy(world, 'username', 'zldcg')!) as [Person, Person]
   const leader = await signIn('zlzz', { at: management })
