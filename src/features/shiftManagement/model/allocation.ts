@@ -236,7 +236,7 @@ interface Allocation extends Staffing {
   staff: readonly StaffMember[]
   /** The share of each person, keyed by work number. If missing, the shares don't change. */
   shares?: Readonly<Record<string, string>>
-  shift: Omit<OfferedShift, 'received'>
+  shift: Pick<OfferedShift, 'shiftCodeName' | 'shiftGroupsName'>
   jobCatelog: string
 }
 
@@ -252,10 +252,7 @@ export function allocationRows({ machines, all, chosen, staff, shares, shift, jo
   function row(machine: AllocationMachine, jobNumber: string, isAdded: boolean) {
     const own = bindingOf(jobNumber, machine)
     const source = own ?? machine.first
-    const times = {
-      shiftStartTime: source.shiftStartTime || shift.planStartTimeX || '',
-      shiftEndTime: source.shiftEndTime || shift.planEndTimeX || '',
-    }
+    const times = { shiftStartTime: source.shiftStartTime ?? '', shiftEndTime: source.shiftEndTime ?? '' }
     const person = staff.find(({ workCode }) => workCode === jobNumber)
     const mainId = isAdded ? all.flatMap(other => bindingOf(jobNumber, other) ?? [])[0]?.mainId : source.mainId
     return {

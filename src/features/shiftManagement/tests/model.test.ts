@@ -1,7 +1,8 @@
 import { describe, expect, it, vi } from 'vitest'
 import type { RoleCode, SessionInfo } from '@/core'
 import {
-  allocationRows, hasLeft, isWhole, readAllocationRow, stateOfShift, tellStaffing, tellUnposted, toMachines, withShare, type Staffing,
+  allocationRows, hasLeft, isWhole, readAllocationRow, stateOfShift, tellStaffing, tellUnposted, toMachines, withShare, withShiftTimes,
+  type Staffing,
 } from '../model/allocation'
 import { isShiftOf, timesOf } from '../model/days'
 import { isOfMode, maintenance, production, type Side } from '../model/leaders'
@@ -124,9 +125,10 @@ describe('the people at a machine', () => {
   })
 
   it('are all removed before the new ones are added, even those who stay', () => {
+    const all = toMachines(withShiftTimes(rows.map(row => readAllocationRow(row)!), { shiftStartTime: '2025-06-18 10:00:00' }))
     const sent = allocationRows({
-      machines, all: machines, chosen: [seven!, eight!], staff: [seven!, eight!], shares: { 7: '0.7', 8: '0.3' },
-      shift: { shiftGroupsName: '甲', planStartTimeX: '2025-06-18 10:00:00' }, jobCatelog: 'Operate',
+      machines: all, all, chosen: [seven!, eight!], staff: [seven!, eight!], shares: { 7: '0.7', 8: '0.3' },
+      shift: { shiftGroupsName: '甲' }, jobCatelog: 'Operate',
     })
     expect(sent.map(row => [row.machineId, row.jobNumber, row.isDelete, row.itemId, row.mainId, row.machineProportion])).toEqual([
       ['a', '7', '1', 'a7', 'm7', 1],
