@@ -7,7 +7,7 @@ import {
   type AllocationMachine, type SharedMachines, type Staffing,
 } from '../model/allocation'
 import { byDate, isScheduled } from '../model/days'
-import { createWarning, effectOf } from '../model/effect'
+import { createWarning } from '../model/effect'
 import { codeOfProcess, type Side } from '../model/leaders'
 import type { StaffMember } from '../model/people'
 import { assignShares } from '../routes'
@@ -30,6 +30,12 @@ export function useStaffing(scope: Allocation, side: Side, staff: Load<readonly 
     return { machines: all.filter(({ machineId }) => machines.some(machine => machine.machineId === machineId)), all }
   }
 
+  /** Whether each of the machines is now as it should be. An empty list tells nothing about them. */
+  async function isEach(seen: Staffing, isRight: (machine: AllocationMachine) => boolean) {
+    const { machines } = await getStaffing(seen)
+    return machines.length > 0 && machines.every(isRight)
+  }
+
   /** Also tells which of the selected people have lost their shift in the meantime. */
   async function getStaffingFor(seen: Staffing, chosen: readonly StaffMember[]): Promise<Staffing> {
     const present = await getStaffing(seen)
@@ -39,11 +45,14 @@ export function useStaffing(scope: Allocation, side: Side, staff: Load<readonly 
     return { ...present, cancelled: unposted.filter((_, place) => !isScheduled(byDate(days[place]!)[planTime])) }
   }
 
+  /** The shift of the machines, with its times. Some back ends name them only in the rows of the machines. */
+  const shiftOf = (machines: readonly AllocationMachine[]) => machines[0]?.first ?? scope.times
+
   const warning = createWarning('machines')
   const free = useAction(
     ({ machines }: Staffing) => {
+      warning.check(shiftOf(machines))
       const bindings = bindingsAt(machines)
-      warning.check(bindings[0] ?? scope.times)
       return freeMachines(bindings.flatMap(({ itemId }) => itemId || []), bindings[0]?.dataType)
     },
     {
@@ -53,11 +62,15 @@ export function useStaffing(scope: Allocation, side: Side, staff: Load<readonly 
           field(t('machine'), numbersOf(machines)),
           field(t('shift_module.staff'), listText([...people])),
           t('staffing.resetQuestion'),
-          warning.tell(machines[0]!.first),
+          warning.tell(shiftOf(machines)),
         ].filter(Boolean).join('\n')
       },
-      basedOn: { read: getStaffing, tell: tellStaffing },
-      arrived: async seen => (await getStaffing(seen)).machines.every(machine => !machine.staff.length),
+      basedOn: {
+        read: getStaffing,
+        refuse: (_, { machines }) => bindingsAt(machines).length ? undefined : t('staffing.nobodyThere'),
+        tell: tellStaffing,
+      },
+      arrived: seen => isEach(seen, ({ staff }) => !staff.length),
       success: t('staffing.resetDone'),
       after: done,
     },
@@ -66,26 +79,31 @@ export function useStaffing(scope: Allocation, side: Side, staff: Load<readonly 
   /** The shares that the user has entered but not saved yet, such as while looking at a colleague's change. */
   let entered: Shares
 
-  const isOver = () => stateOfShift(scope.times) === 'over'
+  const isOver = ({ machines }: Staffing) => stateOfShift(shiftOf(machines)) === 'over'
   /** Whether the shift was over when the leader began to choose people, and the leader confirmed to change it. */
   let wasOver = false
-  const getQuestion = ({ machines }: Staffing) => `${titleOf(machines)}\n${effectOf(scope.times, 'people')}`
+  const warningOfPay = createWarning('people')
+  const getQuestion = ({ machines }: Staffing) => `${titleOf(machines)}\n${warningOfPay.tell(shiftOf(machines))}`
 
   const put = useAction(async (seen: Staffing, chosen: StaffMember[], shares: Shares) => {
     // The list of machines is empty if another day has begun while the user was choosing people.
     if (!seen.machines.length) throw new Error(t('staffing.machinesMissing'))
+    warningOfPay.check(shiftOf(seen.machines))
     const { planTime, jobCatelog, entryType } = scope.context!
     const shift = scope.chosenShift!
     const changed = allocationRows({ ...seen, chosen, staff: staff.data, shares, shift, jobCatelog })
     return allocate({ planTime, shiftCodeName: shift.shiftCodeName ?? '', entryType, jobCatelog }, changed)
   }, {
-    question: seen => isOver() && !wasOver ? getQuestion(seen) : undefined,
+    question(seen) {
+      const question = getQuestion(seen)
+      return isOver(seen) && !wasOver ? question : undefined
+    },
     basedOn: {
       read: getStaffingFor,
       tell: (before, present, [, chosen]) =>
         [tellStaffing(before, present), tellUnposted(before, present, chosen)].filter(Boolean).join('\n'),
     },
-    arrived: async (seen, chosen, shares) => (await getStaffing(seen)).machines.every(machine => isStaffedWith(machine, chosen, shares)),
+    arrived: (seen, chosen, shares) => isEach(seen, machine => isStaffedWith(machine, chosen, shares)),
     success: t('staffing.assigned'),
     after() {
       entered = undefined
@@ -113,7 +131,7 @@ export function useStaffing(scope: Allocation, side: Side, staff: Load<readonly 
     reset: (seen: Staffing) => bindingsAt(seen.machines).length ? free(seen) : showToast(t('staffing.nobodyThere')),
     /** Calls `choose`, which lets the leader choose people. Asks before if the shift is over. */
     begin: (seen: Staffing, choose: () => void) => protect(async () => {
-      wasOver = isOver()
+      wasOver = isOver(seen)
       if (wasOver) await confirm(getQuestion(seen))
       choose()
     }),

@@ -436,6 +436,25 @@ test.describe('when a shift ends', () => {
     await expect(onTop(leader).getByText('06-19', { exact: true })).toBeVisible()
   })
 
+  test('people aren\'t put at a machine after a question that was asked during the shift', async ({ world, signIn }) => {
+    const [, successor] = colleaguesOf(world, personBy(world, 'username', 'zldcg')!)
+    const leader = await signIn('zlzz', { at: management })
+    await card(leader, '1号').tap()
+    await onTop(leader).getByRole('button', { name: '开始分配人员' }).tap()
+    const colleague = phoneOf(world, 'zlzz')
+    const shift = { planTime: '2025-06-18', shiftGroupName: '甲', workProcedures: '络筒工序', jobCatelog: 'Operate' }
+    const [row] = await colleague.get('mesmultidata/shiftManagement/queryMachineAllocation', shift)
+    await colleague.post('mesmultidata/shiftManagement/deleteMachineAllocationPerson', [row.itemId])
+    await choosePeople(leader, successor!.workCode)
+    await expect(question(leader)).toContainText('暂无负责人')
+    world.clock.advance(8 * MINUTE)
+    await answer(leader, '仍然提交')
+    await expect(message(leader)).toContainText('当班的产量和工资计给新分配的人员')
+    await expect(card(leader, '1号')).toContainText('暂无负责人')
+    await confirm(leader)
+    await expect(leader.getByRole('dialog').last()).toContainText('该班次已结束')
+  })
+
   test('people aren\'t taken from a machine after a question that was asked during the shift', async ({ world, signIn }) => {
     const leader = await signIn('zlzz', { at: management })
     await card(leader, '1号').tap()
