@@ -15,6 +15,8 @@ import { isKnownRole } from './roles'
 import { isTemporaryFailure, ticketForMobile, ticketForPassword, ticketForSso, ticketForWechat, type SocialBinding } from './tickets'
 
 const passwordChosenUnder = 'zel-first-login-done'
+/** The ids of the users who have chosen a password on this phone, or true if nobody has to choose one. */
+type ChosenPasswords = readonly string[] | true
 
 const bearer = ({ accessToken }: Ticket) => ({ Authorization: `Bearer ${accessToken}` })
 
@@ -91,12 +93,14 @@ export const useSystemStore = defineStore('system', () => {
     return info
   }
 
-  /**
-   * Whether the user must replace the initial password first. Asked only once on each phone: a back end may report a first
-   * login again after the change.
-   */
-  const needsOwnPassword = computed(() => !!sessionInfo.value && !session.value!.handedOver
-    && sessionInfo.value.firstLogin !== false && !storage.get(passwordChosenUnder))
+  /** Whether the user must replace the initial password first. */
+  const needsOwnPassword = computed(() => {
+    const { userId, firstLogin } = sessionInfo.value ?? {}
+    if (!userId || session.value!.handedOver || firstLogin === false) return false
+    const chosen = storage.get<ChosenPasswords>(passwordChosenUnder)
+    // A back end may report a first login again after the change. If it doesn't tell, the page opens once on each phone.
+    return firstLogin && Array.isArray(chosen) ? !chosen.includes(userId) : !chosen
+  })
 
   /** Lets all users of this phone keep their initial passwords, since the back end can't change passwords. */
   function keepPassword() {
@@ -141,7 +145,9 @@ export const useSystemStore = defineStore('system', () => {
   }
 
   function passwordChosen() {
-    storage.set(passwordChosenUnder, true)
+    const chosen = storage.get<ChosenPasswords>(passwordChosenUnder) ?? []
+    // Nobody is signed in while a forgotten password is replaced.
+    if (chosen !== true) storage.set(passwordChosenUnder, [...chosen, ...sessionInfo.value ? [sessionInfo.value.userId] : []])
     useBioStore().clearBio()
   }
 

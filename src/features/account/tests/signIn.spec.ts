@@ -88,6 +88,10 @@ test('a user with an initial password has to choose a new one first', async ({ o
   await page.getByRole('button', { name: '退出登录' }).tap()
   await page.getByRole('button', { name: '确定' }).tap()
   await expect(page.getByPlaceholder('密码')).toHaveValue('spindle12')
+
+  // A colleague who uses the same phone still has the initial password.
+  await (await openLogin(page))('xswxg', 'mill1234')
+  await expect(page.getByRole('button', { name: '立即修改' })).toBeVisible()
 })
 
 test('an initial password that the mill can\'t change doesn\'t keep the user out', async ({ openApp, world }) => {
