@@ -46,6 +46,7 @@ async function openPhone(browser: Browser, world: World, change: ReplyChange) {
   const switches = createSwitches()
   switches.change(change)
   switches.fail('sysLogin') // Each start of the app would raise the count of starts that users read.
+  switches.delay(2500, 'getMonthMyTaskList') // Own repairs stand above the list only if they have loaded before it.
   const mill = await openMill({ ...world, switches })
   const visitPage = await createVisitor(browser, mill, { size: { width: 360, height: 3000 } })
   const asked = new Set<string>()
