@@ -73,6 +73,10 @@ test('a user with an initial password has to choose a new one first', async ({ o
 
   const oldPassword = page.getByPlaceholder('请输入旧密码')
   await expect(oldPassword).toBeHidden()
+  const mend = world.switches.drop('admin/user/password')
+  await change('spindle12')
+  await expect(message(page)).toContainText('网络')
+  mend()
   const findAnswers = world.switches.lose('admin/user/password')
   await change('spindle12')
   await isAtHome(page)
