@@ -185,8 +185,15 @@ test('a leader who cancels a running shift reads which machine a colleague has a
     [{ ...row, isDelete: 1 }, { ...row, isAdd: 1, jobNumber: worker.workCode, machineProportion: 1 }], shift)
 
   await confirm(leader)
-  await expect(question(leader)).toContainText(new RegExp(`负责机台：.*、${row.machineNo}`))
-  await answer(leader, '仍然提交')
+  const machines = new RegExp(`负责机台.*、${row.machineNo}`)
+  await expect(question(leader)).toContainText(machines)
+  await test.step('and reads it again if the shift ends meanwhile', async () => {
+    world.clock.set('2025-06-18 22:01:00')
+    await answer(leader, '仍然提交')
+    await expect(message(leader)).toContainText('当班的工时、产量和工资都不再计入')
+  })
+  await expect(leader.getByRole('dialog')).toContainText(machines)
+  await confirm(leader)
   await expect(message(leader)).toContainText('取消成功')
 })
 
