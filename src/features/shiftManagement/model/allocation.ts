@@ -18,13 +18,16 @@ const readRow = record({
   itemId: idAsSent,
   mainId: idAsSent,
   dataType: number,
-  machineProportion: number,
   appWorkProceduresRemark: text,
   shiftStartTime: time,
   shiftEndTime: time,
   actualStartTime: time,
   actualEndTime: time,
-  /** The time that the person works at the machine, and its share of the shift. Requests send both back as they came. */
+  /**
+   * The person's share of the machine, the time at the machine, and its share of the shift. Requests send them back as
+   * they came. For a person at several machines, they can be lists.
+   */
+  machineProportion: idAsSent,
   timeSpan: idAsSent,
   timeProportion: idAsSent,
   shiftCodeName: text,
@@ -291,7 +294,7 @@ export const mostPeople = 10
 
 /** Rounds a share of a machine to tenths, from 0.1 to 1. */
 export function toShare(value: unknown): number {
-  const share = Number(value ?? 1)
+  const share = parseFloat(String(value))
   return Math.round(Math.min(1, Math.max(0.1, Number.isNaN(share) ? 1 : share)) * 10) / 10
 }
 

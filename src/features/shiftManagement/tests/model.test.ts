@@ -118,8 +118,8 @@ describe('the people at a machine', () => {
     vi.useRealTimers()
   })
 
-  it('keep the time that the back end has worked out for them, with all its decimals', () => {
-    const worked = { timeSpan: 5.0166, timeProportion: 0.41666 }
+  it('keep the time and the share that the back end has worked out for them, as it writes them', () => {
+    const worked = { timeSpan: 5.0166, timeProportion: 0.41666, machineProportion: '0.70' }
     const all = machinesOf({ ...rows[0]!, ...worked })
     expect(allocationRows({ machines: all, all, chosen: [], staff: [], shift: {}, jobCatelog: 'Operate' })).toMatchObject([worked])
   })
