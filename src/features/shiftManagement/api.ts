@@ -83,11 +83,12 @@ export const getBoundMachines = (params: { planTime: string, jobNumber: string, 
 export const getShiftDate = () => apiGet(managementUrl('getCurrentShiftDate'), dateOnly)
 
 /**
- * The people at machines that a request reads or changes. They are selected by shift, process and job. `times` aren't
- * sent: some back ends leave them out of the rows, which then get them from here.
+ * The people at machines that a request reads or changes. They are selected by shift, process and job. `times` and
+ * `shiftCodeName` aren't sent: some back ends leave the times out of the rows, which then get them from here.
  */
 export interface AllocationContext {
   times: ShiftTimes
+  shiftCodeName: string
   planTime: string
   deptCode: string
   shiftGroupName: string
@@ -98,11 +99,15 @@ export interface AllocationContext {
   entryType: string
 }
 
-export const getAllocation = async ({ times, ...params }: AllocationContext) =>
-  withShiftTimes(await apiGet({ url: managementUrl('queryMachineAllocation'), params }, listOrEmpty(readAllocationRow)), times)
+const paramsOf = ({ times: _, shiftCodeName: __, ...params }: AllocationContext) => params
 
-export const copyLastShift = ({ times: _, ...params }: AllocationContext) =>
-  apiGet({ url: managementUrl('queryCopyLastShiftMachineAllocation'), params, changesData: true })
+export const getAllocation = async (context: AllocationContext) => withShiftTimes(
+  await apiGet({ url: managementUrl('queryMachineAllocation'), params: paramsOf(context) }, listOrEmpty(readAllocationRow)),
+  context.times,
+)
+
+export const copyLastShift = (context: AllocationContext) =>
+  apiGet({ url: managementUrl('queryCopyLastShiftMachineAllocation'), params: paramsOf(context), changesData: true })
 
 export const freeMachines = (itemIds: readonly Id[], dataType: unknown) =>
   apiPost({ url: managementUrl('deleteMachineAllocationPerson'), params: { dataType: String(dataType ?? '') }, data: itemIds })
@@ -112,8 +117,10 @@ interface Changed { planTime: string, shiftCodeName: string, entryType: string, 
 export const allocate = (shift: Changed, rows: ReturnType<typeof allocationRows>) =>
   apiPost({ url: managementUrl('addMachineAllocation'), params: { ...shift, AutomaticAddSwitch: 1 }, data: rows })
 
-export const getPostedPeople = async ({ times, ...params }: AllocationContext) =>
-  withShiftTimes(await apiGet({ url: managementUrl('queryMachineAllocationSwapResult'), params }, listOrEmpty(readPostedPerson)), times)
+export const getPostedPeople = async (context: AllocationContext) => withShiftTimes(
+  await apiGet({ url: managementUrl('queryMachineAllocationSwapResult'), params: paramsOf(context) }, listOrEmpty(readPostedPerson)),
+  context.times,
+)
 
 export const replace = (shift: Changed, data: object) =>
   apiPost({ url: managementUrl('addMachineAllocationSwap'), params: { ...shift, AutomaticAddSwitch: 1 }, data })

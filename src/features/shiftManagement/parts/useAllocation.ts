@@ -57,6 +57,7 @@ export function useAllocation(side: Side, mode: string, staff: Load<readonly Sta
     if (!day.selected || !processLabel.value || !job.selected || !chosenShift.value) return undefined
     return {
       times: timesOfOffered(chosenShift.value),
+      shiftCodeName: chosenShift.value.shiftCodeName ?? '',
       planTime: day.selected,
       deptCode: leader.deptCode,
       shiftGroupName: chosenShift.value.shiftGroupsName ?? '',
@@ -77,8 +78,6 @@ export function useAllocation(side: Side, mode: string, staff: Load<readonly Sta
     shiftsAsked,
     /** Whether the leader has no shift to choose on this day. */
     get hasNoShift() { return offered.state === 'ready' && !shifts.value.length },
-    get chosenShift() { return chosenShift.value },
-    get times() { return chosenShift.value ? timesOfOffered(chosenShift.value) : {} },
     get context() { return context.value },
   }
 }

@@ -1,7 +1,7 @@
 import { formatMachineNumbers, useAppFacade } from '@/core'
 import { useAction, type Load } from '@/kit'
 import { field, listText, t } from '@/texts'
-import { allocate, freeMachines, getAllocation, getDaysOf } from '../api'
+import { allocate, freeMachines, getAllocation, getDaysOf, type AllocationContext } from '../api'
 import {
   allocationRows, findUnposted, firstShare, isStaffedWith, mostPeople, stateOfShift, tellStaffing, tellUnposted, toMachines,
   type AllocationMachine, type SharedMachines, type Staffing,
@@ -11,9 +11,13 @@ import { createWarning } from '../model/effect'
 import { codeOfProcess, type Side } from '../model/leaders'
 import type { StaffMember } from '../model/people'
 import { assignShares } from '../routes'
-import type { Allocation } from './useAllocation'
 
 type Shares = Record<string, string> | undefined
+
+/** The people whom the leader has seen, with their shift. It is the one that changes, even if the page shows another by then. */
+export interface SeenStaffing extends Staffing {
+  context: AllocationContext
+}
 
 const numbersOf = (machines: readonly AllocationMachine[]) => formatMachineNumbers(machines.map(({ number, name }) => number || name))
 /** The title of the choice of people for these machines. */
@@ -22,35 +26,35 @@ export const titleOf = (machines: readonly AllocationMachine[]) => t('staffing.a
 const bindingsAt = (machines: readonly AllocationMachine[]) => machines.flatMap(({ staff }) => staff.filter(({ itemId }) => itemId))
 
 /** Changes the people at machines: `reset` takes everybody away, `assign` puts others there. `done` follows each change. */
-export function useStaffing(scope: Allocation, side: Side, staff: Load<readonly StaffMember[]>, done: () => unknown) {
+export function useStaffing(side: Side, staff: Load<readonly StaffMember[]>, done: () => unknown) {
   const { confirm, invokeTo, protect, showToast } = useAppFacade()
 
-  async function getStaffing({ machines }: Staffing): Promise<Staffing> {
-    const all = toMachines(await getAllocation(scope.context!))
-    return { machines: all.filter(({ machineId }) => machines.some(machine => machine.machineId === machineId)), all }
+  async function getStaffing({ machines, context }: SeenStaffing): Promise<SeenStaffing> {
+    const all = toMachines(await getAllocation(context))
+    return { machines: all.filter(({ machineId }) => machines.some(machine => machine.machineId === machineId)), all, context }
   }
 
   /** Whether each of the machines is now as it should be. An empty list tells nothing about them. */
-  async function isEach(seen: Staffing, isRight: (machine: AllocationMachine) => boolean) {
+  async function isEach(seen: SeenStaffing, isRight: (machine: AllocationMachine) => boolean) {
     const { machines } = await getStaffing(seen)
     return machines.length > 0 && machines.every(isRight)
   }
 
   /** Also tells which of the selected people have lost their shift in the meantime. */
-  async function getStaffingFor(seen: Staffing, chosen: readonly StaffMember[]): Promise<Staffing> {
+  async function getStaffingFor(seen: SeenStaffing, chosen: readonly StaffMember[]): Promise<SeenStaffing> {
     const present = await getStaffing(seen)
-    const { planTime } = scope.context!
+    const { planTime } = seen.context
     const unposted = findUnposted(seen, present, chosen).map(({ workCode }) => workCode)
     const days = await Promise.all(unposted.map(workCode => getDaysOf(workCode, planTime.slice(0, 7))))
     return { ...present, cancelled: unposted.filter((_, place) => !isScheduled(byDate(days[place]!)[planTime])) }
   }
 
   /** The shift of the machines, with its times. Some back ends name them only in the rows of the machines. */
-  const shiftOf = (machines: readonly AllocationMachine[]) => machines[0]?.first ?? scope.times
+  const shiftOf = (machines: readonly AllocationMachine[]) => machines[0]?.first ?? {}
 
   const warning = createWarning('machines')
   const free = useAction(
-    ({ machines }: Staffing) => {
+    ({ machines }: SeenStaffing) => {
       warning.check(shiftOf(machines))
       const bindings = bindingsAt(machines)
       return freeMachines(bindings.flatMap(({ itemId }) => itemId || []), bindings[0]?.dataType)
@@ -85,14 +89,14 @@ export function useStaffing(scope: Allocation, side: Side, staff: Load<readonly 
   const warningOfPay = createWarning('people')
   const getQuestion = ({ machines }: Staffing) => `${titleOf(machines)}\n${warningOfPay.tell(shiftOf(machines))}`
 
-  const put = useAction(async (seen: Staffing, chosen: StaffMember[], shares: Shares) => {
+  const put = useAction(async (seen: SeenStaffing, chosen: StaffMember[], shares: Shares) => {
     // The list of machines is empty if another day has begun while the user was choosing people.
     if (!seen.machines.length) throw new Error(t('staffing.machinesMissing'))
     warningOfPay.check(shiftOf(seen.machines))
-    const { planTime, jobCatelog, entryType } = scope.context!
-    const shift = scope.chosenShift!
+    const { planTime, shiftCodeName, shiftGroupName, entryType, jobCatelog } = seen.context
+    const shift = { shiftCodeName, shiftGroupsName: shiftGroupName }
     const changed = allocationRows({ ...seen, chosen, staff: staff.data, shares, shift, jobCatelog })
-    return allocate({ planTime, shiftCodeName: shift.shiftCodeName ?? '', entryType, jobCatelog }, changed)
+    return allocate({ planTime, shiftCodeName, entryType, jobCatelog }, changed)
   }, {
     question(seen) {
       const question = getQuestion(seen)
@@ -111,11 +115,11 @@ export function useStaffing(scope: Allocation, side: Side, staff: Load<readonly 
     },
   })
 
-  async function askShares({ machines }: Staffing, chosen: StaffMember[]) {
+  async function askShares({ machines, context }: SeenStaffing, chosen: StaffMember[]) {
     const isForThem = chosen.length === Object.keys(entered ?? {}).length && chosen.every(({ workCode }) => entered?.[workCode])
     const shared: SharedMachines = {
-      process: codeOfProcess(scope.context!.workProcedures),
-      shiftGroupName: scope.context!.shiftGroupName,
+      process: codeOfProcess(context.workProcedures),
+      shiftGroupName: context.shiftGroupName,
       machineList: machines.map(({ machineId, number, name }) => ({ machineId, machineNo: number, machineName: name })),
       staffList: chosen.map(({ workCode, name, jobTypeName }) => ({
         jobNumber: workCode, name, jobTypeName, coefficient: isForThem ? entered![workCode] : firstShare(chosen.length),
@@ -128,14 +132,14 @@ export function useStaffing(scope: Allocation, side: Side, staff: Load<readonly 
   return {
     get isResetting() { return free.busy },
     get isAssigning() { return put.busy },
-    reset: (seen: Staffing) => bindingsAt(seen.machines).length ? free(seen) : showToast(t('staffing.nobodyThere')),
+    reset: (seen: SeenStaffing) => bindingsAt(seen.machines).length ? free(seen) : showToast(t('staffing.nobodyThere')),
     /** Calls `choose`, which lets the leader choose people. Asks before if the shift is over. */
-    begin: (seen: Staffing, choose: () => void) => protect(async () => {
+    begin: (seen: SeenStaffing, choose: () => void) => protect(async () => {
       wasOver = isOver(seen)
       if (wasOver) await confirm(getQuestion(seen))
       choose()
     }),
-    assign(seen: Staffing, chosen: StaffMember[]) {
+    assign(seen: SeenStaffing, chosen: StaffMember[]) {
       if (!side.hasShares) return put(seen, chosen, undefined)
       if (chosen.length > mostPeople) return showToast(t('staffing.tooMany'))
       return protect(async () => put(seen, chosen, chosen.length === 1 ? { [chosen[0]!.workCode]: '1' } : await askShares(seen, chosen)))
