@@ -4,10 +4,11 @@ import {
 } from '@/core'
 import type { SubTeam } from '@/features/attendance'
 import { asSent } from '@/texts'
-import { readAllocationRow, withShiftTimes, type allocationRows, type ShiftTimes } from './model/allocation'
+import { readAllocationRow, type allocationRows } from './model/allocation'
 import { readOfferedShift, readShiftDay, type OfferedShift, type ShiftDay } from './model/days'
 import { toStaff, type StaffMember } from './model/people'
 import { readPostedPerson, readReplacement } from './model/replacements'
+import { withShiftTimes, type ShiftTimes } from './model/times'
 
 const managementUrl = (name: string) => `mesmultidata/shiftManagement/${name}`
 

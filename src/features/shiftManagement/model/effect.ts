@@ -1,5 +1,5 @@
 import { count, listText, t } from '@/texts'
-import { stateOfShift, type ShiftTimes } from './allocation'
+import { stateOfShift, type ShiftTimes } from './times'
 
 /**
  * The sentences that tell what follows if a leader takes people's shift or machines away after the shift, or puts other

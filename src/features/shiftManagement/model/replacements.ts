@@ -2,7 +2,8 @@ import {
   dateOnly, flag, formatDateTime, formatMachineNumbers, number, record, text, textOrEmpty, time, withReceived, type Read,
 } from '@/core'
 import { field, inOneLine, t } from '@/texts'
-import { allocationFields, hasLeft, stateOfShift } from './allocation'
+import { allocationFields } from './allocation'
+import { hasLeft, stateOfShift } from './times'
 
 /** A person who is at machines in a shift, with all of these machines. */
 export const readPostedPerson = withReceived(record({

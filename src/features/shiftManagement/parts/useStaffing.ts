@@ -3,13 +3,14 @@ import { useAction, type Load } from '@/kit'
 import { field, listText, t } from '@/texts'
 import { allocate, freeMachines, getAllocation, getDaysOf, type AllocationContext } from '../api'
 import {
-  allocationRows, findUnposted, firstShare, isStaffedWith, mostPeople, stateOfShift, tellStaffing, tellUnposted, toMachines,
+  allocationRows, findUnposted, firstShare, isStaffedWith, mostPeople, tellStaffing, tellUnposted, toMachines,
   type AllocationMachine, type SharedMachines, type Staffing,
 } from '../model/allocation'
 import { byDate, isScheduled } from '../model/days'
 import { createWarning } from '../model/effect'
 import { codeOfProcess, type Side } from '../model/leaders'
 import type { StaffMember } from '../model/people'
+import { stateOfShift } from '../model/times'
 import { assignShares } from '../routes'
 
 type Shares = Record<string, string> | undefined

@@ -1,13 +1,13 @@
 import { describe, expect, it, vi } from 'vitest'
 import type { RoleCode, SessionInfo } from '@/core'
 import {
-  allocationRows, hasLeft, isWhole, readAllocationRow, stateOfShift, tellStaffing, tellUnposted, toMachines, withShare, withShiftTimes,
-  type Staffing,
+  allocationRows, isWhole, readAllocationRow, tellStaffing, tellUnposted, toMachines, withShare, type Staffing,
 } from '../model/allocation'
 import { isShiftOf, timesOf } from '../model/days'
 import { isOfMode, maintenance, production, type Side } from '../model/leaders'
 import { toStaff } from '../model/people'
 import { machinesOf as countMachines } from '../model/replacements'
+import { hasLeft, stateOfShift, withShiftTimes } from '../model/times'
 
 const named = (...labels: string[]) => labels.map(label => ({ value: label, label }))
 const processes = named('细纱工序', '络筒工序', '打包工序', '粗纱工序', '精梳工序', '条并卷工序', '预并工序', '末并工序', '梳棉工序', '清花工序', '抓棉工序')
