@@ -133,7 +133,8 @@ export function allocationRows({ machines, all, chosen, staff, shares, shift, jo
     const own = bindingOf(jobNumber, machine)
     const source = own ?? machine.first
     const times = { shiftStartTime: source.shiftStartTime ?? '', shiftEndTime: source.shiftEndTime ?? '' }
-    const person = staff.find(({ workCode }) => workCode === jobNumber)
+    // The list of staff may have changed since the leader chose somebody from it.
+    const person = [...chosen, ...staff].find(({ workCode }) => workCode === jobNumber)
     const mainId = isAdded ? all.flatMap(other => bindingOf(jobNumber, other) ?? [])[0]?.mainId : source.mainId
     return {
       machineId: machine.machineId,

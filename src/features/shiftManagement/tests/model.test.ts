@@ -127,7 +127,7 @@ describe('the people at a machine', () => {
   it('are all removed before the new ones are added, even those who stay', () => {
     const all = toMachines(withShiftTimes(rows.map(row => readAllocationRow(row)!), { shiftStartTime: '2025-06-18 10:00:00' }))
     const sent = allocationRows({
-      machines: all, all, chosen: [seven!, eight!], staff: [seven!, eight!], shares: { 7: '0.7', 8: '0.3' },
+      machines: all, all, chosen: [seven!, eight!], staff: [], shares: { 7: '0.7', 8: '0.3' },
       shift: { shiftGroupsName: '甲' }, jobCatelog: 'Operate',
     })
     expect(sent.map(row => [row.machineId, row.jobNumber, row.isDelete, row.itemId, row.mainId, row.machineProportion])).toEqual([
@@ -135,7 +135,7 @@ describe('the people at a machine', () => {
       ['a', '7', '0', '', 'm7', '0.7'], ['a', '8', '0', '', '', '0.3'],
       ['b', '7', '0', '', 'm7', '0.7'], ['b', '8', '0', '', '', '0.3'],
     ])
-    expect(sent.at(-1)).toMatchObject({ shiftStartTime: '2025-06-18 10:00:00', shiftCodeName: '早班', shiftGroupsName: '甲' })
+    expect(sent.at(-1)).toMatchObject({ userName: '八', shiftStartTime: '2025-06-18 10:00:00', shiftCodeName: '早班', shiftGroupsName: '甲' })
   })
 
   it('are told if a colleague has changed them or their shares, has planned a replacement, or has taken somebody away from all machines', () => {
