@@ -1,5 +1,5 @@
 import { apiGet, apiPost, listOrEmpty, path, record, text, textOrEmpty } from '@/core'
-import { isAmongFiles, type ShiftParams, type ShiftScheduleEntry } from '@/kit'
+import { agreesWith, keysOf, type ShiftParams, type ShiftScheduleEntry } from '@/kit'
 import { readShiftNote } from './model'
 
 const noteUrl = (name: string) => `admin/mesShiftHandoverRecord/${name}`
@@ -36,13 +36,9 @@ export interface NewNote extends ShiftParams, ProcessParams {
 
 export const sendNote = (data: NewNote) => apiPost({ url: 'admin/mesShiftHandoverRecord', data })
 
-/** Checks whether a note was stored. If the list lacks the attachments, each note is loaded. */
-export async function isWritten(sent: NewNote) {
-  const notes = (await getOwnNotes(sent)).filter(({ recordTime, problemRecord }) =>
-    recordTime === sent.recordTime && problemRecord?.trim() === sent.problemRecord.trim())
-  const getFiles = async (id: string) => (await getNote(id))?.attachmentPath ?? ''
-  return isAmongFiles(sent.attachmentPath, notes.map(note => note.attachmentPath || getFiles(note.id)))
-}
+/** Returns the keys of the user's notes that equal a new one. */
+export const findEqualNotes = async ({ recordTime, problemRecord, attachmentPath, ...about }: NewNote) =>
+  keysOf((await getOwnNotes(about)).filter(agreesWith({ recordTime, problemRecord, attachmentPath })))
 
 const readNotedMachine = record({ machineNo: textOrEmpty, machineName: text })
 

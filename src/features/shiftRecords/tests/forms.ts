@@ -12,7 +12,7 @@ export default {
     fill: fillNote,
     send: phone => tap(phone, '确定'),
     path: /mesShiftHandoverRecord$/,
-    listed: { in: 'getSubmitRecordHis', fields: ['id', 'recordTime', 'problemRecord'] },
+    listed: { in: 'getSubmitRecordHis', fields: ['id', 'problemRecord'] },
     held: async world =>
       (await phoneOf(world, 'zlwxg').get<{ problemRecord: string }[]>('admin/mesShiftHandoverRecord/getSubmitRecordHis', shift)).filter(
         ({ problemRecord }) => problemRecord === problem,
