@@ -82,7 +82,7 @@ test('a worker asks for a day off, both leaders approve it, and the worker reads
   })
 })
 
-test('a leave without a shift, or one that ends before it begins, is not sent', async ({ world, signIn }) => {
+test('a leave that ends before it begins is not sent, and one without a shift only after a question', async ({ world, signIn }) => {
   const shifts = await phoneOf(world, 'xsdcg').get<{ planStartTime: string }[]>('mesmultidata/ZelShiftSchedule/month/list', { yearMonth: '2025-06' })
   const isDayOff = (day: number) => shifts.every(({ planStartTime }) => !planStartTime.startsWith(`2025-06-${day}`))
   const days = Array.from({ length: 11 }, (_, place) => 20 + place)
@@ -93,16 +93,16 @@ test('a leave without a shift, or one that ends before it begins, is not sent', 
   await pickType(worker, '事假')
   await onTop(worker).getByPlaceholder('请详细描述请假事由...').fill('家中老人住院需要照顾')
 
-  await pickDays(days.find(isDayOff))
-  await tap(worker, '提交')
-  await expect(faults(worker)).toHaveText('当前请假范围无排班，不需要发起请假！')
   await pickDays(days.find(day => !isDayOff(day)))
   await onTop(worker).getByRole('button', { name: '下半班' }).first().tap()
   await onTop(worker).getByRole('button', { name: '上半班' }).last().tap()
   await tap(worker, '提交')
   await expect(faults(worker)).toHaveText('结束时间不能早于开始时间')
   await onTop(worker).getByRole('button', { name: '下半班' }).last().tap()
+  await pickDays(days.find(isDayOff))
   await tap(worker, '提交')
+  await expect(worker.getByRole('dialog')).toContainText('当前请假范围无排班')
+  await answer(worker, '确定')
   await expect(message(worker)).toHaveText('提交成功')
 })
 

@@ -81,7 +81,7 @@ export function useMachineErrorReport({ manner, jobType, asked, earlier }: Start
     },
     question() {
       const givenUp = tellGivenUp({ assigned: assigned.data, tended: tended.value })
-      return givenUp && `${givenUp}\n${t('tending_error.sendQuestion')}`
+      return givenUp && `${givenUp}\n${t('sending_module.sendQuestion')}`
     },
     read: () => {
       const { shiftStartTime, shiftDate, shiftName } = shift.params!
