@@ -99,7 +99,7 @@ async function signedIn(options: ApiRequestOptions, ended: AbortSignal, isLastTr
     return await call(asUser(options), ended)
   } catch (error) {
     if (!ticket || ![401, 424].includes(statusOf(error))) throw error
-    if (statusOf(error) === 401 && forbidden.has(options.url)) throw error
+    if (statusOf(error) === 401 && forbidden.has(options.url) && !isExpired(ticket)) throw error
     if (ticket === session.value?.ticket) {
       // Some endpoints also refuse a valid token with 401.
       if (!ticket.refreshToken && statusOf(error) === 401 && ticket.expiresAt && !isExpired(ticket)) throw error

@@ -145,14 +145,18 @@ test('without a refresh token, the user stays signed in if a single endpoint ans
   expect(await apiGet('figures')).toBeDefined()
 })
 
-test('an endpoint that refuses every token with 401 doesn\'t have them renewed each time', async () => {
-  const countRenewals = simulate({ life: 12 * hour })
+test('an endpoint that refuses valid tokens with 401 has them renewed only once, until they expire', async () => {
+  const countRenewals = simulate({ life: 12 * hour, refusal: 401 })
   await signIns.password()
   const answer = send.getMockImplementation()!
   send.mockImplementation(async (address, options) =>
     address.includes('wages') ? new Response('{"ok":false,"msg":"无权访问"}', { status: 401 }) : answer(address, options))
   for (const _ of ['once', 'again']) await expect(apiGet('wages')).rejects.toThrow('无权访问')
   expect(countRenewals()).toBe(1)
+
+  send.mockImplementation(answer)
+  vi.setSystemTime(Date.now() + 13 * hour)
+  expect(await apiGet('wages')).toBeDefined()
 })
 
 test('the app remembers which client got its tokens, but doesn\'t store the secret of the client', async () => {
