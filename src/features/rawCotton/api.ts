@@ -3,9 +3,8 @@ import {
   apiGet, apiPost, compareMachineCode, flag, formatDateTime, idAsSent, listOf, number, orElse, path, record, text, textOrEmpty,
   time, type Id, type Read,
 } from '@/core'
-import { daysOfMonth, withOpenWork, type ShiftParams } from '@/kit'
+import { agreesWith, daysOfMonth, withOpenWork, type ShiftParams } from '@/kit'
 import { now } from '@/platform'
-import { numberOf } from './model'
 
 /** A plate: the cotton bales laid out for one side of a plucker. */
 const readPlate = record({
@@ -121,17 +120,15 @@ type PlateOrder = Setting & OwnPluckers['operator'] & {
 export const orderPlate = (data: PlateOrder) => apiPost({ url: 'mesmultidata/plucker/orders', data })
 
 /**
- * Returns the ids of all plates that were ordered for a plucker or, with the ids from `before` an order, of those that
- * the user has ordered since then. Lists don't name the orderer, so the details of the new plates are loaded.
+ * Returns the ids of all plates of the last day or, with the ids from `before` an order, of those that the user has
+ * ordered since then. Lists don't name the orderer, so the details of the new plates are loaded.
  */
-export async function findOrdered({ machineNumber, employeeName }: PlateOrder, before?: readonly unknown[]) {
+export async function findOrdered({ employeeName }: Pick<PlateOrder, 'employeeName'>, before?: readonly unknown[]) {
   const at = (days: number) => formatDateTime(dayjs(now()).add(days, 'day').toDate(), 'yyyy-MM-dd HH:mm:ss')
   const plates = await getPlates({ startTime: at(-1), endTime: at(1) }) ?? []
-  const ids = plates
-    .filter(plate => numberOf(plate) === machineNumber && plate.pluckerOrderStatus !== 'Canceled')
-    .map(({ id }) => id)
+  const ids = plates.filter(({ pluckerOrderStatus }) => pluckerOrderStatus !== 'Canceled').map(({ id }) => id)
   if (!before) return ids
   const added = ids.filter(id => !before.includes(id))
   const details = await Promise.all(added.map(getPlate))
-  return added.filter((_, place) => details[place]?.recordInfo?.employeeName === employeeName)
+  return added.filter((_, place) => agreesWith({ employeeName })(details[place]?.recordInfo ?? {}))
 }
