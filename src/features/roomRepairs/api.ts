@@ -1,5 +1,5 @@
 import { apiGet, apiPost, apiPut, listOf, number, pageOf, path, record, text, type Id } from '@/core'
-import { daysOfMonth, isAmongFiles, type PageNumber } from '@/kit'
+import { agreesWith, daysOfMonth, isAmongFiles, type PageNumber } from '@/kit'
 import { readReport, repairTypes, type Kind, type Report } from './model'
 
 const readNames = record({ handlerWorkName: text, handleWorkName: text })
@@ -79,5 +79,5 @@ export const handleReport = (data: Handling) => apiPut({ url: 'hostel/hostelRepa
 
 export async function isHandled({ repairId, handleDesc, workName }: Handling) {
   const report = await getReport(repairId)
-  return report?.handleDesc === handleDesc.trim() && report.mender === workName.trim()
+  return report?.handleDesc === handleDesc.trim() && agreesWith({ mender: workName })(report)
 }
