@@ -36,9 +36,9 @@ export interface NewNote extends ShiftParams, ProcessParams {
 
 export const sendNote = (data: NewNote) => apiPost({ url: 'admin/mesShiftHandoverRecord', data })
 
-/** Returns the keys of the user's notes that equal a new one. */
-export const findEqualNotes = async ({ recordTime, problemRecord, attachmentPath, ...about }: NewNote) =>
-  keysOf((await getOwnNotes(about)).filter(agreesWith({ recordTime, problemRecord, attachmentPath })))
+/** Returns the keys of the user's notes that equal a new one. Their times aren't compared, since lists may shorten them. */
+export const findEqualNotes = async ({ problemRecord, attachmentPath, ...about }: NewNote) =>
+  keysOf((await getOwnNotes(about)).filter(agreesWith({ problemRecord, attachmentPath })))
 
 const readNotedMachine = record({ machineNo: textOrEmpty, machineName: text })
 
