@@ -1,5 +1,5 @@
 import { apiGet, apiPost, dateOnly, listOf, number, oneOf, orElse, pageOf, path, record, text, textOrEmpty, type Read } from '@/core'
-import type { PageNumber } from '@/kit'
+import { agreesWith, type PageNumber } from '@/kit'
 
 /**
  * A machine with a much lower output than the others in a shift, since it stood still for hours or its counter
@@ -48,5 +48,5 @@ export const getSheet = async (id: string) => (await findSheets({ id })).records
  */
 export async function isCorrected({ id, issueRemark }: SheetCorrection) {
   const sheet = await getSheet(id)
-  return !!sheet?.isDone && (sheet.issueRemark ?? '') === issueRemark
+  return !!sheet?.isDone && agreesWith({ issueRemark })(sheet)
 }
