@@ -197,6 +197,15 @@ test('a leader who cancels a running shift reads which machine a colleague has a
   await expect(message(leader)).toContainText('取消成功')
 })
 
+test('somebody who rests hasn\'t worked in the running shift', async ({ world, signIn }) => {
+  const [worker] = colleaguesOf(world, personBy(world, 'username', 'zldcg')!) as [Person]
+  world.switches.change(content => changeRecords(content, day => ({ ...day, operationFlag: 3 })), 'getEmployeeShiftSchedulingData')
+  const leader = await signIn('zlzz', { at: `${management}?workCode=${worker.workCode}` })
+  await dayOn(leader, '18').tap()
+  await expect(leader.getByRole('dialog')).toContainText('状态休息')
+  await expect(leader.getByRole('dialog')).not.toContainText('已上班')
+})
+
 test('after a shift, people whose times are missing can be replaced, and the warnings are the same', async ({ world, signIn }) => {
   const [leaver, successor] = colleaguesOf(world, personBy(world, 'username', 'zldcg')!) as [Person, Person]
   world.clock.set('2025-06-18 22:20:00')
