@@ -9,7 +9,7 @@ import { openMill, openPhone } from './phone'
 
 /**
  * Fills in and sends every form while the mill writes each reply in the first of its other forms, the second, and so on
- * (0 to 9), or changes it:
+ * (from 0 to about 10), or changes it:
  *
  *     CHANGED=0 npx playwright test tests/changedForms.spec.ts
  *     CHANGED=missing npx playwright test tests/changedForms.spec.ts
