@@ -12,7 +12,7 @@ import { createVisitor, groupByUser, listVisits, type Visit } from './visits'
 type FindDifferences = (visit: Visit) => Promise<string[]>
 
 const test = base.extend<object, { findDifferences: FindDifferences }>({
-  findDifferences: [async ({ browser }, use) => {
+  findDifferences: [async ({ browser }, use, { config }) => {
     const world = createWorld({ start: '2025-06-18 14:20:00' })
     world.clock.stop()
     const ownPhone = await openPhone(browser, world, noteFields)
@@ -38,6 +38,7 @@ const test = base.extend<object, { findDifferences: FindDifferences }>({
     })
     ownPhone.stop()
     for (const phone of others) phone.stop()
+    if (config.workers === 1) console.log(['These forms have changed no reply:', ...findIneffectiveForms()].join('\n'))
   }, { scope: 'worker' }],
 })
 
@@ -114,7 +115,3 @@ for (const visits of groupByUser(await listVisits(createWorld())))
         expect(await findDifferences(visit)).toEqual([])
       })
   })
-
-test.afterAll(({}, { config }) => {
-  if (config.workers === 1) console.log(['These forms have changed no reply:', ...findIneffectiveForms()].join('\n'))
-})
