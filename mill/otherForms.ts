@@ -1,4 +1,4 @@
-import { changeFields, changeRecords, isRecord, replyChanges, type ReplyChange } from './changes'
+import { changeFields, changeRecords, replyChanges, type ReplyChange } from './changes'
 import { allProcesses } from './world/machines/processes'
 import { addBlanks, addOtherFields, reshape, retype, writeTersely } from './generalForms'
 
@@ -39,6 +39,10 @@ const inWords = (amount: unknown) => typeof amount === 'number' ? amount.toLocal
 const asOpposite = (amount: unknown) => typeof amount === 'number' ? inWords(-amount) : amount
 
 const inYuan = (amount: unknown) => typeof amount === 'number' ? `${amount}元` : amount
+
+/** Writes the keys of a map in another way. */
+const withKeys = (write: (key: string) => string) => (map: unknown) =>
+  Object.fromEntries(Object.entries(map as Fields).map(([key, value]) => [write(key), value]))
 
 /** Writes the names of the fields of one record in another way, if they are days. */
 const withDays = (write: (day: unknown) => string): ReplyChange => content => changeRecords(content, record =>
@@ -98,7 +102,6 @@ const specialForms: Record<string, Form[]> = {
   getFalseCompletionList: [{ taskStatus: () => 0, mechanicStatus: () => 0, electricStatus: undefined }],
   getFalseCompletionNum: [{ falseCompletionNum: undefined, workProcedureId: 'id' }, { falseCompletionNum: () => 0 }],
   RepairFinishedCount: [{ finishedRate: rate => Number(rate) / 100, workProcedureId: 'id' }],
-  getMonthRepairFinishedCount: [{ day: day => String(day).replace(/-0/g, '-') }],
   getFactoryMonthTaskTrend: [
     { month: month => `2025-${String(month).padStart(2, '0')}` },
     { month: month => `${month as number}月` },
@@ -115,12 +118,12 @@ const specialForms: Record<string, Form[]> = {
   ],
 
   // Output, packing, energy and quality
-  'output/YQZ/month/get': [withDays(dayOfMonth), withDays(day => String(day).slice(8))],
+  'output/YQZ/month/get': [{ details: withKeys(day => `${day}日`) }, { details: withKeys(day => day.padStart(2, '0')) }],
   'outPutDopttsList|production/listAnalysis': [{ workDate: withoutYear }, { workDate: dayOfMonth }, { workDate: withTime }],
   'efficiency/detailAnalysis': [withDays(withoutYear), withDays(withTime)],
   'output/month/get': [{ type: () => '1' }, { avgStationNum: undefined }],
   'output/[A-Z]+/month/list': [{ yearMonth: ['month', month => Number(String(month).slice(5))] }],
-  monthFinprodIn: [{ nnum: 'nassistnum' }, { nnum: amount => amount || undefined }],
+  monthFinprodIn: [{ nnum: 'nassistnum' }],
   monthPackingSummary: [enclosedIn('data'), { planStartTime: ['planStartTimeX', withTime] }],
   'power/.*analysis': [
     { dates: days => (days as string[]).map(withSlashes) },
@@ -131,7 +134,6 @@ const specialForms: Record<string, Form[]> = {
     xaxisData: (days: unknown) => (days as string[]).map(day => end === '日' ? day.replace(/^.*月0?/, '') : `2025-${day.replace('月', '-').replace('日', end)}`),
   })),
   procedureQualityData: [{ machineName: undefined }, { machineNo: undefined }],
-  getAlarmList: [{ alarmEndTime: end => end || undefined }],
 
   // Pay, requests and approvals
   'income/(day/get|.*month/current)': [
@@ -184,11 +186,9 @@ const specialForms: Record<string, Form[]> = {
     { operationFlag: flag => flag || undefined },
   ],
   'ZelShiftSchedule/month/list': [{ shiftCodeName: name => name === '白班' ? name : undefined }],
-  queryTemporaryReplacementRecord: [{ machineCount: undefined, machineNumberList: list => String(list).replace(/,/g, ';') }],
   shiftgroupbyuserdateT8: [withStatesInEnglish],
   'subordinate/reward': [enclosedIn('details')],
   'subordinate/list': [enclosedIn('subordinateList')],
-  getProcessNameByJobNum: [work => [work]],
   queryShiftGroupsByPlanTime: [forPages({ shiftCodeName: () => '1' })],
   'shift/machines|getMachineListByUserFactoryAndPost': [
     { machineNo: undefined },
@@ -239,7 +239,6 @@ const specialForms: Record<string, Form[]> = {
     forPages({ id: undefined }),
   ],
   'hostelNotice/\\d': [{ isRead: undefined }],
-  'getVideoBrand|getVideoType|getWorkProcedure': [content => ({ list: ['全部', ...content as unknown[]].map(label => isRecord(label) ? label : { label }) })],
 }
 
 const known = [
