@@ -15,8 +15,10 @@ import { isKnownRole } from './roles'
 import { isTemporaryFailure, ticketForMobile, ticketForPassword, ticketForSso, ticketForWechat, type SocialBinding } from './tickets'
 
 const passwordChosenUnder = 'zel-first-login-done'
-/** The ids of the users who have chosen a password on this phone, or true if nobody has to choose one. */
-type ChosenPasswords = readonly string[] | true
+/** Stored under `passwordChosenUnder` once a back end has turned out to be unable to change passwords. */
+const unchangeable = 'unchangeable'
+/** The ids of the users who have chosen a password on this phone. Older versions stored true for any of them. */
+type ChosenPasswords = readonly string[] | true | typeof unchangeable
 
 const bearer = ({ accessToken }: Ticket) => ({ Authorization: `Bearer ${accessToken}` })
 
@@ -98,13 +100,14 @@ export const useSystemStore = defineStore('system', () => {
     const { userId, firstLogin } = sessionInfo.value ?? {}
     if (!userId || session.value!.handedOver || firstLogin === false) return false
     const chosen = storage.get<ChosenPasswords>(passwordChosenUnder)
+    if (chosen === unchangeable) return false
     // A back end may report a first login again after the change. If it doesn't tell, the page opens once on each phone.
-    return firstLogin && Array.isArray(chosen) ? !chosen.includes(userId) : !chosen
+    return firstLogin ? !Array.isArray(chosen) || !chosen.includes(userId) : !chosen
   })
 
   /** Lets all users of this phone keep their initial passwords, since the back end can't change passwords. */
   function keepPassword() {
-    storage.set(passwordChosenUnder, true)
+    storage.set(passwordChosenUnder, unchangeable)
     endFirstLogin()
   }
 
@@ -145,9 +148,9 @@ export const useSystemStore = defineStore('system', () => {
   }
 
   function passwordChosen() {
-    const chosen = storage.get<ChosenPasswords>(passwordChosenUnder) ?? []
-    // Nobody is signed in while a forgotten password is replaced.
-    if (chosen !== true) storage.set(passwordChosenUnder, [...chosen, ...sessionInfo.value ? [sessionInfo.value.userId] : []])
+    const chosen = storage.get<ChosenPasswords>(passwordChosenUnder)
+    const own = sessionInfo.value ? [sessionInfo.value.userId] : [] // Nobody is signed in while a forgotten password is replaced.
+    storage.set(passwordChosenUnder, [...Array.isArray(chosen) ? chosen : [], ...own])
     useBioStore().clearBio()
   }
 
