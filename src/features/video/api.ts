@@ -26,7 +26,7 @@ export const findVideos = (page: PageNumber, filter?: Filter | true) =>
   keepPage(() => getPage('mesmultidata/ZELVideoFile/page', page, readVideo, filter === true ? {} : filter), keepVideo)
 /**
  * Returns collections without their episodes, since this endpoint may send an empty list of them. `getTheme` loads
- * the episodes. Without an id it can't, so these collections keep theirs.
+ * the episodes later. Collections without an id keep theirs, since `getTheme` needs the id.
  */
 export const findThemes = (page: PageNumber, filter?: Filter) =>
   keepPage(
