@@ -13,7 +13,8 @@ export type Form<What, Reply, State = unknown> = FormOptions<What, Reply> & (
 export interface FormOptions<What, Reply> {
   /**
    * Returns the faults of the form by the names of its fields, in their order. `FormRow` shows each text under its
-   * field until the field is right. A single text is about the form as a whole.
+   * field until the field is right. A single text is about the form as a whole. The function runs again whenever a value
+   * that it reads changes, so it must not load or change anything.
    */
   missing?: () => Faults | string | undefined | false
   /** The reason why the form can't be sent although its fields are right, such as data that hasn't loaded. */

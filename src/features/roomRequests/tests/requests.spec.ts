@@ -4,6 +4,7 @@ import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../../tests/fixture'
 import { answer, goBack, homeCard, faults, message, onTop, tap } from '../../../../tests/touch'
 import { pickDay } from '../../leave/tests/pick'
+import forms from './forms'
 
 test('a worker who has a room reads so before filling in a request for another one', async ({ world, signIn }) => {
   const phone = await signIn('xswxg', { at: 'mod/mylife/checkIn' })
@@ -95,14 +96,14 @@ test('a bed can\'t be requested before the kinds of stay have loaded', async ({ 
 })
 
 test('a bed can\'t be requested before the user\'s park has loaded', async ({ world, signIn }) => {
-  const mend = world.switches.fail('getUserParkList')
+  const mend = world.switches.fail('getUserParkList', '系统繁忙')
   const phone = await signIn('new', { at: 'mod/mylife/checkIn' })
-  await expect(onTop(phone).getByRole('button', { name: '长期' })).toBeVisible()
+  await forms['check-in'].fill(phone)
   await tap(phone, '提交')
-  await expect(faults(phone).filter({ hasText: '加载失败，请重试' })).toBeVisible()
+  await expect(message(phone)).toHaveText('提交失败：系统繁忙')
   mend()
   await tap(phone, '提交') // This tap also loads the park again.
-  await expect(onTop(phone).getByText('阿克苏园区')).toBeVisible()
+  await expect(message(phone)).toHaveText('提交成功')
 })
 
 test('a guest\'s stay has to end after its beginning', async ({ signIn }) => {
