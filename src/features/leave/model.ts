@@ -99,7 +99,7 @@ export const startOfLeave = (leave: Leave) => toDay(firstMoment(leave))
 
 /** Returns the fields that tell a leave apart from the user's other ones. */
 export const subjectOf = (leave: Leave) => ({
-  type: leave.leaveType,
+  type: number(leave.leaveType), // Some lists have the name of the kind in its place.
   first: startOfLeave(leave),
   firstPart: partIn(leave.leaveStartDateType)?.value,
   last: toDay(lastMoment(leave)),

@@ -1,8 +1,8 @@
 import { describe, expect, it } from 'vitest'
-import { readShift } from '@/kit'
+import { agreesWith, readShift } from '@/kit'
 import {
-  filesOf, findLastDayFault, getFirstLeaveDay, leaveTimes, rangeOf, readLeave, reasonOf, withFirstDay, withFirstPart, withLastDay,
-  type LeaveRange,
+  filesOf, findLastDayFault, getFirstLeaveDay, leaveTimes, rangeOf, readLeave, reasonOf, subjectOf, withFirstDay, withFirstPart,
+  withLastDay, type LeaveRange,
 } from '../model'
 
 const [whole, first, second] = [0, 1, 2]
@@ -65,4 +65,9 @@ it('a leave can\'t end before it begins, also on a single day', () => {
   expect(fault({})).toBeUndefined()
   for (const changes of [{ leaveEndDate: '2025-06-23' }, { leaveStartDateType: second, leaveEndDateType: first }])
     expect(fault(changes)).toBe('leave_module.endTimeMustAfterStartTime')
+})
+
+it.each([['1', true], ['事假', true], [2, false]])('a list that writes the kind of a leave as %o has the leave of kind 1: %s', (listed, isFound) => {
+  const subjectWith = (leaveType: unknown) => subjectOf(readLeave({ leaveType, leaveStartDate: '2025-06-24' })!)
+  expect(agreesWith(subjectWith(1))(subjectWith(listed))).toBe(isFound)
 })
