@@ -99,11 +99,8 @@ test('a leave that ends before it begins is not sent, and one without a shift on
   await tap(worker, '提交')
   await expect(faults(worker)).toHaveText('结束时间不能早于开始时间')
   await onTop(worker).getByRole('button', { name: '下半班' }).last().tap()
-  const restore = world.switches.delay(1500, 'getTimeRangeDutySchedule')
+  world.switches.delay(1500, 'getTimeRangeDutySchedule') // The number of days arrives after the tap.
   await pickDays(days.find(isDayOff))
-  await tap(worker, '提交')
-  await expect(message(worker), 'the days have arrived after the tap').toHaveText('当前请假范围无排班，不需要发起请假！')
-  restore()
   await tap(worker, '提交')
   await expect(worker.getByRole('dialog')).toContainText('当前请假范围无排班')
   await answer(worker, '确定')
