@@ -1,6 +1,6 @@
 import { now, records } from '@/platform'
 import type { FileItem } from '../media/upload'
-import { dayText, getWorkingDay } from '../data/calendar'
+import { getShiftLabelAt, timeText } from '../data/calendar'
 import { toLocalItem } from '../media/attachments/localItem'
 import { isStored, type DraftState } from './draftState'
 
@@ -80,19 +80,19 @@ const keyOf = ({ name, since }: StoredDraft) => `${name}/${since}`
 const fieldsPrefix = (writer: string, draft: StoredDraft) => `draft-field/${writer}/${keyOf(draft)}/`
 
 const hour = 60 * 60_000
-/** Milliseconds without input after which the user has gone home: within a day of work, and once the day has ended. */
-const longBreak = { withinDay: 8 * hour, afterDay: hour }
+/** Milliseconds without input after which the user has gone home: within a shift, and once the shift has ended. */
+const longBreak = { withinShift: 8 * hour, afterShift: hour }
 
-const dayOfWork = (time: Date) => dayText(getWorkingDay(time))
+const shiftAt = (time: Date) => getShiftLabelAt(timeText(time))
 
 /**
  * Whether the user has gone home since the phone ended the app with a half-filled form. The form then counts as left:
  * if it opened by itself, one tap could send something that never took place. Many write just before and after the end
- * of their shift, so the end of the day alone doesn't count.
+ * of their shift, so the end of the shift alone doesn't count.
  */
 function isAbandoned({ state, storedAt = 0 }: StoredDraft) {
-  const hasDayEnded = dayOfWork(new Date(storedAt)) !== dayOfWork(now())
-  return state === 'editing' && now().getTime() - storedAt > (hasDayEnded ? longBreak.afterDay : longBreak.withinDay)
+  const hasShiftEnded = shiftAt(new Date(storedAt)) !== shiftAt(now())
+  return state === 'editing' && now().getTime() - storedAt > (hasShiftEnded ? longBreak.afterShift : longBreak.withinShift)
 }
 
 /** Returns the drafts of a user, the newest last. */

@@ -114,7 +114,8 @@ async function openPage(today: string) {
 
 it.each([
   ['the same shift', '18T20:00', '18T20:10', false, ['06-17', 'report']],
-  ['the next shift', '18T20:00', '18T22:10', false, ['06-17', 'report']],
+  ['just after the early shift', '18T21:50', '18T22:10', false, ['06-17', 'report']],
+  ['later in the late shift', '18T21:50', '18T23:30', false, ['06-19']],
   ['the next morning before 10:00', '18T20:00', '19T09:50', false, ['06-19']],
   ['the next day of work', '18T20:00', '19T10:10', false, ['06-19']],
   ['the next day of work after it was sent', '18T20:00', '19T10:10', true, ['06-17', 'report']],
