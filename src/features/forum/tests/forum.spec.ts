@@ -109,6 +109,21 @@ test('a post that was deleted meanwhile leaves the list when a reader taps it', 
   await expect(postWith(reader, text)).toHaveCount(0)
 })
 
+test('a text typed before a tap on 换班互助 becomes the reason, and stays in the other kinds of posts', async ({ signIn }) => {
+  const phone = await signIn('zldcg', { at: 'mod/forum/forumEdit' })
+  const [text, reason] = ['请输入帖子内容', '请输入换班事由'].map(hint => onTop(phone).getByPlaceholder(hint))
+  await tap(phone, '换班互助')
+  await tap(phone, '生活专区')
+  await text!.fill('家里有喜事')
+  await tap(phone, '换班互助')
+  await expect(reason!).toHaveValue('家里有喜事')
+  await reason!.fill('家里有喜事，求换班')
+  await tap(phone, '生活专区')
+  await expect(text!).toHaveValue('家里有喜事')
+  await tap(phone, '换班互助')
+  await expect(reason!).toHaveValue('家里有喜事，求换班')
+})
+
 test('an offer of the last hours of a shift can be read in every language', async ({ signIn, world }) => {
   const asker = await signIn('zldcg', { at: 'mod/forum/forumEdit?board=shiftHelp', locale: 'ug-CN' })
   const choose = async (place: number, option: 'first' | 'last' | number) => {
