@@ -197,6 +197,17 @@ test('a leader who cancels a running shift reads which machine a colleague has a
   await expect(message(leader)).toContainText('取消成功')
 })
 
+test('machines that load late aren\'t taken for a colleague\'s change', async ({ world, signIn }) => {
+  const [worker] = colleaguesOf(world, personBy(world, 'username', 'zldcg')!) as [Person]
+  world.switches.fail('queryMyBoundMachine')
+  const leader = await signIn('zlzz', { at: `${management}?workCode=${worker.workCode}` })
+  await dayOn(leader, '18').tap()
+  await expect(leader.getByRole('dialog')).toContainText('已上班')
+  world.switches.clear()
+  await confirm(leader)
+  await expect(message(leader)).toContainText('取消成功')
+})
+
 test('somebody who rests hasn\'t worked in the running shift', async ({ world, signIn }) => {
   const [worker] = colleaguesOf(world, personBy(world, 'username', 'zldcg')!) as [Person]
   world.switches.change(content => changeRecords(content, day => ({ ...day, operationFlag: 3 })), 'getEmployeeShiftSchedulingData')
