@@ -1,4 +1,4 @@
-import { count, listText, t } from '@/texts'
+import { t } from '@/texts'
 import { stateOfShift, type ShiftTimes } from './times'
 
 /**
@@ -27,9 +27,3 @@ export function createWarning(changed: keyof typeof effects) {
     },
   }
 }
-
-const mostNames = 12
-
-/** Joins the names of machines: "1、2、3". A long list shows only the first names and the total. */
-export const namesOf = (names: readonly string[]) => names.length <= mostNames ? listText(names)
-  : `${listText(names.slice(0, mostNames))}… (${count(names.length, t('unit_platform'))})`

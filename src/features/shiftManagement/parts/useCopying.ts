@@ -5,8 +5,9 @@ import { field, t } from '@/texts'
 import { copyLastShift, getAllocation, getOfferedShifts, type AllocationContext } from '../api'
 import { differingMachines } from '../model/allocation'
 import { timesOfOffered } from '../model/days'
-import { createWarning, namesOf } from '../model/effect'
+import { createWarning } from '../model/effect'
 import type { Allocation } from './useAllocation'
+import { numbersOf } from './useStaffing'
 
 /**
  * Returns the previous shift of the same group, with the same process and job. Undefined if the group didn't work on
@@ -28,7 +29,7 @@ async function findLast(shift: AllocationContext, { shiftsAsked }: Allocation): 
 async function findDiffering(shift: AllocationContext, scope: Allocation) {
   try {
     const last = await findLast(shift, scope)
-    return last ? namesOf(differingMachines(await getAllocation(shift), await getAllocation(last)).map(({ number }) => number)) : ''
+    return last ? numbersOf(differingMachines(await getAllocation(shift), await getAllocation(last))) : ''
   } catch {
     return ''
   }

@@ -20,7 +20,8 @@ export interface SeenStaffing extends Staffing {
   context: AllocationContext
 }
 
-const numbersOf = (machines: readonly AllocationMachine[]) => formatMachineNumbers(machines.map(({ number, name }) => number || name))
+export const numbersOf = (machines: readonly AllocationMachine[]) =>
+  formatMachineNumbers(machines.map(({ number, name }) => number || name))
 /** The title of the choice of people for these machines. */
 export const titleOf = (machines: readonly AllocationMachine[]) => t('staffing.assignTo', { machines: numbersOf(machines) })
 

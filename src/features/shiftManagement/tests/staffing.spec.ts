@@ -168,7 +168,7 @@ test('before a change of a past shift, a leader reads what the worker loses', as
   await onTop(leader).getByText('请选择人员').tap()
   await choosePeople(leader, worker.workCode)
   await dayOn(leader, '18').tap()
-  for (const text of ['负责机台1、2', '当班的工时、产量和工资都不再计入']) await expect(asked).toContainText(text)
+  for (const text of ['负责机台1–', '当班的工时、产量和工资都不再计入']) await expect(asked).toContainText(text)
 })
 
 test('a leader who cancels a running shift reads which machine a colleague has added meanwhile', async ({ world, signIn }) => {
@@ -180,7 +180,7 @@ test('a leader who cancels a running shift reads which machine a colleague has a
   const colleague = phoneOf(world, 'zlzz')
   const shift = { planTime: '2025-06-18', shiftGroupName: '甲', shiftCodeName: '早班', workProcedures: '络筒工序', jobCatelog: 'Operate' }
   const rows = await colleague.get('mesmultidata/shiftManagement/queryMachineAllocation', shift)
-  const row = rows.find(({ jobNumber }: { jobNumber: string }) => jobNumber === mate.workCode)
+  const row = rows.findLast(({ jobNumber }: { jobNumber: string }) => jobNumber === mate.workCode)
   await colleague.post('mesmultidata/shiftManagement/addMachineAllocation',
     [{ ...row, isDelete: 1 }, { ...row, isAdd: 1, jobNumber: worker.workCode, machineProportion: 1 }], shift)
 
