@@ -1,16 +1,17 @@
-import { formatMachineNumbers, useAppFacade } from '@/core'
+import { formatMachineNumbers, momentOf, useAppFacade } from '@/core'
 import { useAction, type Load } from '@/kit'
+import { now } from '@/platform'
 import { field, listText, t } from '@/texts'
-import { allocate, freeMachines, getAllocation, getDaysOf, type AllocationContext } from '../api'
+import { allocate, freeMachines, getAllocation, getDaysOf, getReplacements, type AllocationContext } from '../api'
 import {
   allocationRows, findUnposted, firstShare, isStaffedWith, mostPeople, tellStaffing, tellUnposted, toMachines,
   type AllocationMachine, type SharedMachines, type Staffing,
 } from '../model/allocation'
-import { byDate, isScheduled } from '../model/days'
+import { byDate, clockOf, isScheduled } from '../model/days'
 import { createWarning } from '../model/effect'
 import { codeOfProcess, type Side } from '../model/leaders'
 import type { StaffMember } from '../model/people'
-import { stateOfShift } from '../model/times'
+import { leavesEarly, stateOfShift } from '../model/times'
 import { assignShares } from '../routes'
 
 type Shares = Record<string, string> | undefined
@@ -91,6 +92,21 @@ export function useStaffing(side: Side, staff: Load<readonly StaffMember[]>, don
   const warningOfPay = createWarning('people')
   const getQuestion = ({ machines }: Staffing) => `${titleOf(machines)}\n${warningOfPay.tell(shiftOf(machines))}`
 
+  /**
+   * Returns the people who are to take over these machines later in the shift, with the time: "李明 18:20". An allocation
+   * undoes such a replacement. Empty if there is none, or if the replacements can't be loaded.
+   */
+  async function findSuccessors({ machines, context: { planTime, shiftGroupName } }: SeenStaffing) {
+    const leavers = machines.flatMap(({ staff }) => staff.filter(leavesEarly))
+    const workCodes = [...new Set(leavers.map(({ jobNumber = '' }) => jobNumber))]
+    const records = await Promise.all(workCodes.map(employeeNum =>
+      getReplacements({ employeeNum, planTime, shiftGroup: shiftGroupName }).catch(() => [])))
+    const planned = records.flat().filter(({ employeeName, replacementStartTime }) =>
+      leavers.some(({ userName }) => userName === employeeName) && momentOf(replacementStartTime) > now())
+    return listText(planned.map(({ replacementEmployeeName, replacementStartTime }) =>
+      `${replacementEmployeeName} ${clockOf(replacementStartTime)}`))
+  }
+
   const put = useAction(async (seen: SeenStaffing, chosen: StaffMember[], shares: Shares) => {
     // The list of machines is empty if another day has begun while the user was choosing people.
     if (!seen.machines.length) throw new Error(t('staffing.machinesMissing'))
@@ -100,9 +116,11 @@ export function useStaffing(side: Side, staff: Load<readonly StaffMember[]>, don
     const changed = allocationRows({ ...seen, chosen, staff: staff.data, shares, shift, jobCatelog })
     return allocate({ planTime, shiftCodeName, entryType, jobCatelog }, changed)
   }, {
-    question(seen) {
+    async question(seen) {
       const question = getQuestion(seen)
-      return isOver(seen) && !wasOver ? question : undefined
+      if (isOver(seen)) return wasOver ? undefined : question
+      const successors = await findSuccessors(seen)
+      return successors && field(t('staffing.undoesReplacements'), successors)
     },
     basedOn: {
       read: getStaffingFor,

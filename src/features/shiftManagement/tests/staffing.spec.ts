@@ -80,6 +80,10 @@ test('two people share machines as their leader says, and one of them is replace
     // The replacement begins later, so the machine still has its worker.
     await onTop(leader).getByRole('button', { name: '设备分配/绑定' }).tap()
     await expect(card(leader, '1号')).toContainText(worker.name)
+    await card(leader, '1号').tap()
+    await onTop(leader).getByRole('button', { name: '开始分配人员' }).tap()
+    await choosePeople(leader, mate.workCode)
+    await expect(leader.getByRole('dialog').last()).toContainText(new RegExp(`已安排的替岗不再生效：${third.name} 15:\\d\\d`))
     world.clock.advance(1.2 * HOUR)
     await leader.reload()
     await expect(card(leader, '1号')).toContainText(third.name)
