@@ -1,6 +1,6 @@
 export { default as FormPart } from './FormPart.vue'
 export { forgetDrafts, type FormName } from './storedDrafts'
-export { useAction } from './useAction'
+export { useAction, type ActionOptions } from './useAction'
 export { useDraft, type Draft } from './useDraft'
 export { takeMark, whileSent } from './marks'
 export { useMark, type Mark } from './useMark'

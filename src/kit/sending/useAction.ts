@@ -9,7 +9,7 @@ import { textOf } from './storedDrafts'
 import { usePageWork } from './usePageWork'
 import { useSpinner } from './useSpinner'
 
-interface Outcome<Args extends unknown[], State extends Args[0] | undefined> {
+export interface ActionOptions<Args extends unknown[], State extends Args[0] | undefined> {
   basedOn?: ActionBasis<Args, State>
   /** The question that the user has to confirm before the action. A function that returns undefined asks nothing. */
   question?: string | ((...args: Args) => string | undefined | Promise<string | undefined>)
@@ -38,7 +38,7 @@ const subjectOf = (args: unknown[]) => textOf(args.map(arg => (Object(arg) as { 
  */
 export function useAction<Args extends unknown[], State extends Args[0] | undefined = Args[0]>(
   act: (...args: Args) => Promise<unknown>,
-  outcome: Outcome<Args, State> = {},
+  outcome: ActionOptions<Args, State> = {},
 ) {
   const { basedOn, question, title, arrived, isRepeatable, success = t('feedback_module.done'), failure, after } = outcome
   const busy = ref(false)

@@ -6,24 +6,10 @@ import { stateOfShift, type ShiftTimes } from './times'
  * people at the machines.
  */
 const effects = { shift: 'staffing.losesShift', machines: 'staffing.losesMachines', people: 'staffing.paysOthers' } as const
+export type Changed = keyof typeof effects
 
 /** Returns a sentence that warns the leader before a change of a running or past shift. Empty for a coming shift. */
-export function effectOf(shift: ShiftTimes, changed: keyof typeof effects): string {
+export function effectOf(shift: ShiftTimes, changed: Changed): string {
   const state = stateOfShift(shift)
   return state === 'ahead' ? '' : t(state === 'running' ? 'staffing.isRunning' : effects[changed])
-}
-
-/**
- * Warns the leader in a question, and refuses the change if the shift has ended before the answer: people would lose the
- * pay of the whole shift, but the question has told that it is running.
- */
-export function createWarning(changed: keyof typeof effects) {
-  let told = ''
-  return {
-    tell: (shift: ShiftTimes) => told = effectOf(shift, changed),
-    check(shift: ShiftTimes) {
-      const effect = effectOf(shift, changed)
-      if (effect !== told && stateOfShift(shift) === 'over') throw new Error(effect)
-    },
-  }
 }

@@ -1,12 +1,11 @@
 import { formatDateTime } from '@/core'
-import { useAction } from '@/kit'
 import { askUser } from '@/platform'
 import { field, t } from '@/texts'
 import { copyLastShift, getAllocation, getOfferedShifts, type AllocationContext } from '../api'
 import { differingMachines } from '../model/allocation'
 import { timesOfOffered } from '../model/days'
-import { createWarning } from '../model/effect'
 import type { Allocation } from './useAllocation'
+import { useShiftAction } from './useShiftAction'
 import { numbersOf } from './useStaffing'
 
 /**
@@ -37,16 +36,14 @@ async function findDiffering(shift: AllocationContext, scope: Allocation) {
 
 /** Copies the people of the last shift to the machines of the chosen one. */
 export function useCopying(scope: Allocation, reload: () => Promise<unknown>) {
-  const warning = createWarning('people')
-  return useAction((shift: AllocationContext) => {
-    warning.check(shift.times)
-    return copyLastShift(shift)
-  }, {
-    async question(shift) {
+  return useShiftAction(copyLastShift, {
+    changed: 'people',
+    shiftOf: shift => shift.times,
+    async question(effect, shift) {
       const differing = await findDiffering(shift, scope)
       return [
         t('staffing.copyQuestion'),
-        warning.tell(shift.times),
+        effect,
         differing && field(t('staffing.differing'), differing),
       ].filter(Boolean).join('\n')
     },

@@ -1,5 +1,5 @@
 import { formatMachineNumbers, momentOf, useAppFacade } from '@/core'
-import { useAction, type Load } from '@/kit'
+import type { Load } from '@/kit'
 import { now } from '@/platform'
 import { field, listText, t } from '@/texts'
 import { allocate, freeMachines, getAllocation, getDaysOf, getReplacements, type AllocationContext } from '../api'
@@ -8,11 +8,12 @@ import {
   type AllocationMachine, type SharedMachines, type Staffing,
 } from '../model/allocation'
 import { byDate, clockOf, isScheduled } from '../model/days'
-import { createWarning } from '../model/effect'
+import { effectOf } from '../model/effect'
 import { codeOfProcess, type Side } from '../model/leaders'
 import type { StaffMember } from '../model/people'
 import { leavesEarly, stateOfShift } from '../model/times'
 import { assignShares } from '../routes'
+import { useShiftAction } from './useShiftAction'
 
 type Shares = Record<string, string> | undefined
 
@@ -53,23 +54,23 @@ export function useStaffing(side: Side, staff: Load<readonly StaffMember[]>, don
   }
 
   /** The shift of the machines, with its times. Some back ends name them only in the rows of the machines. */
-  const shiftOf = (machines: readonly AllocationMachine[]) => machines[0]?.first ?? {}
+  const shiftOf = ({ machines }: Staffing) => machines[0]?.first ?? {}
 
-  const warning = createWarning('machines')
-  const free = useAction(
+  const free = useShiftAction(
     ({ machines }: SeenStaffing) => {
-      warning.check(shiftOf(machines))
       const bindings = bindingsAt(machines)
       return freeMachines(bindings.flatMap(({ itemId }) => itemId || []), bindings[0]?.dataType)
     },
     {
-      question({ machines }) {
+      changed: 'machines',
+      shiftOf,
+      question(effect, { machines }) {
         const people = new Set(machines.flatMap(({ staff }) => staff.map(({ userName = '' }) => userName)))
         return [
           field(t('machine'), numbersOf(machines)),
           field(t('shift_module.staff'), listText([...people])),
           t('staffing.resetQuestion'),
-          warning.tell(shiftOf(machines)),
+          effect,
         ].filter(Boolean).join('\n')
       },
       basedOn: {
@@ -86,11 +87,10 @@ export function useStaffing(side: Side, staff: Load<readonly StaffMember[]>, don
   /** The shares that the user has entered but not saved yet, such as while looking at a colleague's change. */
   let entered: Shares
 
-  const isOver = ({ machines }: Staffing) => stateOfShift(shiftOf(machines)) === 'over'
+  const isOver = (seen: Staffing) => stateOfShift(shiftOf(seen)) === 'over'
   /** Whether the shift was over when the leader began to choose people, and the leader confirmed to change it. */
   let wasOver = false
-  const warningOfPay = createWarning('people')
-  const getQuestion = ({ machines }: Staffing) => `${titleOf(machines)}\n${warningOfPay.tell(shiftOf(machines))}`
+  const getQuestion = (seen: Staffing) => `${titleOf(seen.machines)}\n${effectOf(shiftOf(seen), 'people')}`
 
   /**
    * Returns the people who are to take over these machines later in the shift, with the time: "李明 18:20". An allocation
@@ -107,18 +107,18 @@ export function useStaffing(side: Side, staff: Load<readonly StaffMember[]>, don
       `${replacementEmployeeName} ${clockOf(replacementStartTime)}`))
   }
 
-  const put = useAction(async (seen: SeenStaffing, chosen: StaffMember[], shares: Shares) => {
+  const put = useShiftAction(async (seen: SeenStaffing, chosen: StaffMember[], shares: Shares) => {
     // The list of machines is empty if another day has begun while the user was choosing people.
     if (!seen.machines.length) throw new Error(t('staffing.machinesMissing'))
-    warningOfPay.check(shiftOf(seen.machines))
     const { planTime, shiftCodeName, shiftGroupName, entryType, jobCatelog } = seen.context
     const shift = { shiftCodeName, shiftGroupsName: shiftGroupName }
     const changed = allocationRows({ ...seen, chosen, staff: staff.data, shares, shift, jobCatelog })
     return allocate({ planTime, shiftCodeName, entryType, jobCatelog }, changed)
   }, {
-    async question(seen) {
-      const question = getQuestion(seen)
-      if (isOver(seen)) return wasOver ? undefined : question
+    changed: 'people',
+    shiftOf,
+    async question(_, seen) {
+      if (isOver(seen)) return wasOver ? undefined : getQuestion(seen)
       const successors = await findSuccessors(seen)
       return successors && field(t('staffing.undoesReplacements'), successors)
     },
