@@ -1,11 +1,23 @@
 import dayjs from 'dayjs'
 import { formatDateTime, momentOf, toSeconds, type Id } from '@/core'
 import { now } from '@/platform'
-import type { AllocationRow } from './allocation'
 
 // The times of a shift, and those at which people work at their machines.
 
-export type ShiftTimes = Pick<AllocationRow, 'shiftStartTime' | 'shiftEndTime'>
+export interface ShiftTimes {
+  shiftStartTime?: string
+  shiftEndTime?: string
+}
+
+/** The times of a person at a machine. */
+interface WorkTimes extends ShiftTimes {
+  actualStartTime?: string
+  actualEndTime?: string
+  timeSpan?: Id
+  timeProportion?: Id
+  /** The record with these times, as the back end sent it. */
+  received: object
+}
 
 /** Adds the times of the shift to the rows that came without them. */
 export const withShiftTimes = <Row extends ShiftTimes>(rows: readonly Row[], { shiftStartTime, shiftEndTime }: ShiftTimes): Row[] =>
@@ -15,18 +27,18 @@ export const withShiftTimes = <Row extends ShiftTimes>(rows: readonly Row[], { s
 const toMinute = (time = '') => time.slice(0, 16)
 
 /** Whether a person leaves the machine before the end of the shift, such as for a planned replacement. */
-export const leavesEarly = ({ shiftEndTime, actualEndTime }: AllocationRow) =>
+export const leavesEarly = ({ shiftEndTime, actualEndTime }: WorkTimes) =>
   !!actualEndTime && toMinute(actualEndTime) < toMinute(shiftEndTime)
 
 /** Whether a person is at the machine for only a part of the shift. */
-export const isPart = (row: AllocationRow) =>
+export const isPart = (row: WorkTimes) =>
   toMinute(row.actualStartTime || row.shiftStartTime) !== toMinute(row.shiftStartTime) || leavesEarly(row)
 
 /**
  * Whether a person has left the machine before the end of the shift. A replacement that is planned for later doesn't
  * count yet.
  */
-export const hasLeft = (row: AllocationRow, time = now()) => leavesEarly(row) && row.actualEndTime! <= toTimeText(time)
+export const hasLeft = (row: WorkTimes, time = now()) => leavesEarly(row) && row.actualEndTime! <= toTimeText(time)
 
 const toTimeText = (time: Date) => formatDateTime(time, 'yyyy-MM-dd HH:mm:ss')
 
@@ -49,25 +61,25 @@ type TimeName = (typeof timeNames)[number]
 /** The form of time that is sent back as it came. The app writes "2025-06-18T10:00:00" and numbers in its own form. */
 const writtenTime = /^\d{4}-\d\d-\d\d \d\d:\d\d(?::\d\d(\.\d+)?)?$/
 
-const receivedTime = ({ received }: AllocationRow, name: TimeName) => (received as Partial<Record<TimeName, unknown>>)[name]
+const receivedTime = ({ received }: WorkTimes, name: TimeName) => (received as Partial<Record<TimeName, unknown>>)[name]
 
 /**
  * Returns a time of a row as requests send it back. It keeps a fraction such as ".0000000", since a back end that
  * compares texts wouldn't find the person at the machine otherwise. Empty if the row came without this time.
  */
-export function timeAsSent(row: AllocationRow, name: TimeName): string {
+export function timeAsSent(row: WorkTimes, name: TimeName): string {
   const sent = receivedTime(row, name)
   if (typeof sent === 'string' && writtenTime.test(sent)) return sent
   return sent ? row[name] ?? '' : ''
 }
 
 /** Writes a time that the app has worked out, with as many zeros as the times of the row have. */
-export function writeLike(row: AllocationRow, time: string): string {
+export function writeLike(row: WorkTimes, time: string): string {
   const fractions = timeNames.flatMap(name => writtenTime.exec(String(receivedTime(row, name)))?.[1] ?? [])
   return time.length === 19 ? time + (fractions[0] ?? '').replace(/\d/g, '0') : time
 }
 
-export const timesOf = (row: AllocationRow) => ({
+export const timesOf = (row: WorkTimes) => ({
   actualStartTime: timeAsSent(row, 'actualStartTime'),
   actualEndTime: timeAsSent(row, 'actualEndTime'),
   timeSpan: row.timeSpan ?? '',
@@ -81,7 +93,7 @@ type SentTimes = Required<ShiftTimes>
  * shift. In a past shift, the person gets the time of `colleagues`, so that no hour is paid twice. If none of them has
  * worked, it is the whole shift.
  */
-function spanOfNewcomer(times: SentTimes, colleagues: readonly AllocationRow[]): readonly [start: string, end: string] {
+function spanOfNewcomer(times: SentTimes, colleagues: readonly WorkTimes[]): readonly [start: string, end: string] {
   const { shiftStartTime, shiftEndTime } = times
   const state = stateOfShift(times)
   if (state !== 'over') return [state === 'running' ? toTimeText(now()) : shiftStartTime, shiftEndTime]
@@ -96,7 +108,7 @@ function spanOfNewcomer(times: SentTimes, colleagues: readonly AllocationRow[]):
  * Returns the times of a person who is new at a machine. `source` is the row of a colleague: its `timeSpan` and its
  * `timeProportion` are adjusted to the shorter or longer time of the new person.
  */
-export function timesOfNewcomer(source: AllocationRow, times: SentTimes, colleagues: readonly AllocationRow[]) {
+export function timesOfNewcomer(source: WorkTimes, times: SentTimes, colleagues: readonly WorkTimes[]) {
   const [start, end] = spanOfNewcomer(times, colleagues)
   const minutes = minutesBetween(start, end)
   const minutesBefore = minutesBetween(source.actualStartTime || times.shiftStartTime, source.actualEndTime || times.shiftEndTime)
