@@ -5,7 +5,7 @@ import { apiLog } from '../logs/apiLog'
 import { maskBody, maskSecrets } from '../logs/maskSecrets'
 import { apiBaseUrl } from '../settings'
 import { withQuery, type Params } from './address'
-import { unwrap, type ApiEnvelope, type HttpReply, type ParseMode } from './unwrap'
+import { isOwnReply, unwrap, type HttpReply, type ParseMode } from './unwrap'
 
 export interface Call {
   /** The path below "/api/". */
@@ -76,14 +76,10 @@ const isForm = (data: unknown) => data instanceof FormData || data instanceof UR
 
 export const isWrite = ({ method = 'GET', changesData = method !== 'GET' }: Call) => changesData
 
-/**
- * Whether no response of the back end itself has come. A proxy or the login page of a Wi-Fi may have answered in its
- * place. The back end's own responses have a boolean `ok`. A status from 400 to 499 counts as a refusal.
- */
+/** Whether no response of the back end itself has come. A status from 400 to 499 counts as a refusal. */
 function isUnanswered({ rawMessage }: Failure, reply?: HttpReply) {
   if (!reply) return rawMessage !== notSent
-  const isOwn = typeof (reply.data as Partial<ApiEnvelope> | null)?.ok === 'boolean'
-  return !isOwn && (reply.statusCode < 400 || reply.statusCode >= 500)
+  return !isOwnReply(reply.data) && (reply.statusCode < 400 || reply.statusCode >= 500)
 }
 
 /** The message of a request that never left the phone. */

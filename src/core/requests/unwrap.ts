@@ -16,6 +16,9 @@ export interface ApiEnvelope<T = unknown> {
   data: T
 }
 
+/** Whether the back end itself has answered, not a proxy or the login page of a Wi-Fi: its replies have a boolean `ok`. */
+export const isOwnReply = (body: unknown) => typeof (body as Partial<ApiEnvelope> | null | undefined)?.ok === 'boolean'
+
 /**
  * The part of a reply that the caller gets. Default: the `data` of the envelope; 0: the whole `ApiEnvelope`; 2: the
  * HTTP reply with its status.

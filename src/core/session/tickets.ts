@@ -3,6 +3,7 @@ import { t } from '@/texts'
 import { failure, type Failure } from '../errors'
 import { call, type Call } from '../requests/call'
 import { text } from '../requests/readers'
+import { isOwnReply } from '../requests/unwrap'
 import { clients } from '../settings'
 import { endSession, keepSession, session, type Ticket } from './current'
 import { encryptPassword } from './password'
@@ -93,14 +94,17 @@ export function endRefusedSession(ticket: Ticket | undefined, refusal: Failure) 
 const refusals = [400, 401, 424]
 
 /**
- * Whether the failure comes from the network or an overloaded server and says nothing about the user. A reply that isn't
- * JSON comes from a proxy or the login page of a Wi-Fi. 404 comes from a gateway whose services are being updated.
+ * Whether the failure comes from the network or an overloaded server and says nothing about the user. A text that isn't
+ * JSON comes from a proxy or the login page of a Wi-Fi. 404 comes from a gateway whose services are being updated, unless
+ * the back end itself has answered.
  */
 export function isTemporaryFailure({ $isNetworkUnavailable, $apiMeta }: Failure) {
   if ($isNetworkUnavailable) return true
   if (!$apiMeta) return false
   const { statusCode, response } = $apiMeta
-  return statusCode >= 500 || [404, 408, 429].includes(statusCode) || (typeof response === 'string' && !refusals.includes(statusCode))
+  if (statusCode === 404) return !isOwnReply(response)
+  const isPage = typeof response === 'string' && response !== ''
+  return statusCode >= 500 || [408, 429].includes(statusCode) || (isPage && !refusals.includes(statusCode))
 }
 
 /** How long the app waits between two checks whether the tokens have to be renewed, in milliseconds. */
