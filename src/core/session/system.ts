@@ -129,7 +129,7 @@ export const useSystemStore = defineStore('system', () => {
     try {
       await ticketForPassword(sessionInfo.value!.username, password)
     } catch (error) {
-      if ((error as Failure).$isNetworkUnavailable) throw error
+      if (isTemporaryFailure(error as Failure)) throw error
       return false
     }
     ownPasswordChosen()

@@ -103,6 +103,17 @@ test('a user refused by the back end is logged out, but not one who is offline o
   expect(session.value).toBeUndefined()
 })
 
+test('a new password counts as refused only if the back end itself refuses it', async () => {
+  signedIn({})
+  const { isPasswordNow } = useSystemStore()
+  for (const [status, body] of [[503, ''], [404, '{"error":"Not Found"}']] as const) {
+    send.mockImplementation(async () => new Response(body, { status }))
+    await expect(isPasswordNow('spindle12')).rejects.toThrow()
+  }
+  send.mockImplementation(async () => new Response('{"ok":false,"msg":"用户名或密码错误"}', { status: 401 }))
+  expect(await isPasswordNow('spindle12')).toBe(false)
+})
+
 test('unsent data doesn\'t prevent a logout', async () => {
   vi.useFakeTimers()
   beforeLogout(() => new Promise(() => {}))
