@@ -2,7 +2,7 @@ import { t } from '@/texts'
 import { isShiftPlaceholder } from '../formats/shifts'
 import { failure, type Failure } from '../errors'
 import { onSessionEnd, session, sessionEnded } from '../session/current'
-import { endRefusedSession, isExpired, renewTicket } from '../session/tickets'
+import { endRefusedSession, isTicketRefused, renewTicket } from '../session/tickets'
 import { lacksId } from './address'
 import { askAnew, askOnce } from './askOnce'
 import { call, isWrite, type Call } from './call'
@@ -90,36 +90,29 @@ async function read(options: ApiRequestOptions, ended: AbortSignal): Promise<unk
   }
 }
 
-/** The paths at which the back end has refused a new token with 401. There the user lacks a right, so newer tokens don't help. */
-const forbidden = new Set<string>()
+/** The phone may sleep during a renewal, for longer than the new token is valid. One more renewal helps then. */
+const mostRenewals = 2
 
-async function signedIn(options: ApiRequestOptions, ended: AbortSignal, isLastTry = false): Promise<unknown> {
+/** Sends a request with the user's token. Renews a token that the back end refuses. */
+async function signedIn(options: ApiRequestOptions, ended: AbortSignal, renewals = 0): Promise<unknown> {
   const ticket = session.value?.ticket
-  try {
-    return await call(asUser(options), ended)
-  } catch (error) {
-    if (!ticket || ![401, 424].includes(statusOf(error))) throw error
-    if (statusOf(error) === 401 && forbidden.has(options.url) && !isExpired(ticket)) throw error
-    if (ticket === session.value?.ticket) {
-      // Some endpoints also refuse a valid token with 401.
-      if (!ticket.refreshToken && statusOf(error) === 401 && ticket.expiresAt && !isExpired(ticket)) throw error
-      if (!ticket.refreshToken) throw endRefusedSession(ticket, error as Failure)
-      await renewTicket()
-    }
+  const canRenew = !!ticket?.refreshToken && renewals < mostRenewals
+  const sendWithNewToken = async () => {
+    if (ticket === session.value?.ticket) await renewTicket() // Otherwise another request has renewed it.
+    return signedIn(options, ended, renewals + 1)
   }
-  const renewed = session.value?.ticket
   try {
     return await call(asUser(options), ended)
   } catch (error) {
-    if (statusOf(error) === 401) forbidden.add(options.url)
-    if (statusOf(error) !== 424) throw error
-    // The phone may have slept during or after the renewal, for longer than the new token was valid.
-    if (!isLastTry) return signedIn(options, ended, true)
-    throw endRefusedSession(renewed, error as Failure)
+    if (!ticket) throw error
+    const status = (error as Failure).$apiMeta?.statusCode
+    // An endpoint that answers 401 to a new token does so because the user lacks a right.
+    const isRefused = status === 424 || (status === 401 && !renewals && await isTicketRefused(ticket, ended))
+    if (!isRefused) throw error
+    if (!canRenew && ticket === session.value?.ticket) throw endRefusedSession(ticket, error as Failure)
+    return sendWithNewToken()
   }
 }
-
-const statusOf = (error: unknown) => (error as Failure).$apiMeta?.statusCode ?? 0
 
 /** Adds the user's token, and fills the user's job type into paths such as "worktable/{jobType}/break/stat". */
 function asUser(options: ApiRequestOptions): Call {

@@ -12,15 +12,16 @@ import { isComplete, readSessionInfo } from './info'
 import { encryptPassword } from './password'
 import { revoke } from './revocation'
 import { isKnownRole } from './roles'
-import { isTemporaryFailure, ticketForMobile, ticketForPassword, ticketForSso, ticketForWechat, type SocialBinding } from './tickets'
+import {
+  bearer, isTemporaryFailure, isTicketRefused, ticketForMobile, ticketForPassword, ticketForSso, ticketForWechat,
+  type SocialBinding,
+} from './tickets'
 
 const passwordChosenUnder = 'zel-first-login-done'
 /** Stored under `passwordChosenUnder` once a back end has turned out to be unable to change passwords. */
 const unchangeable = 'unchangeable'
 /** The ids of the users who have chosen a password on this phone. Older versions stored true for any of them. */
 type ChosenPasswords = readonly string[] | true | typeof unchangeable
-
-const bearer = ({ accessToken }: Ticket) => ({ Authorization: `Bearer ${accessToken}` })
 
 /** The signed-in user, signing in and signing out. */
 export const useSystemStore = defineStore('system', () => {
@@ -160,15 +161,7 @@ export const useSystemStore = defineStore('system', () => {
    * Whether the account is gone, after a deletion whose response was lost. Asks without renewing the token, since a
    * refused renewal would end the session first.
    */
-  async function isAccountGone() {
-    try {
-      await call({ url: earlyRequests.user, header: bearer(session.value!.ticket) })
-      return false
-    } catch (error) {
-      if ([401, 424].includes((error as Failure).$apiMeta?.statusCode ?? 0)) return true
-      throw error
-    }
-  }
+  const isAccountGone = () => isTicketRefused(session.value!.ticket)
 
   /** Ends the session on this phone in any case, and revokes its token once the back end can be reached. */
   async function logout() {

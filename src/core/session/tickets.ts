@@ -1,6 +1,8 @@
 import { now, showToast } from '@/platform'
+import { earlyRequests } from '@/platform/earlyStart'
 import { t } from '@/texts'
 import { failure, type Failure } from '../errors'
+import { askOnce } from '../requests/askOnce'
 import { call, type Call } from '../requests/call'
 import { text } from '../requests/readers'
 import { isOwnReply } from '../requests/unwrap'
@@ -79,11 +81,25 @@ async function renew() {
   }
 }
 
-export const isExpired = (ticket: Ticket | undefined) => !!ticket?.expiresAt && ticket.expiresAt <= now().getTime()
+export const bearer = ({ accessToken }: Ticket) => ({ Authorization: `Bearer ${accessToken}` })
+
+/**
+ * Asks the back end whether it no longer accepts a token. An endpoint that answers 401 doesn't tell: the user may only
+ * lack a right there. Simultaneous callers share one question.
+ */
+export const isTicketRefused = (ticket: Ticket, ended?: AbortSignal) => askOnce(`isTicketRefused ${ticket.accessToken}`, async () => {
+  try {
+    await call({ url: earlyRequests.user, header: bearer(ticket) }, ended)
+    return false
+  } catch (error) {
+    if ([401, 424].includes((error as Failure).$apiMeta?.statusCode ?? 0)) return true
+    throw error
+  }
+})
 
 /** Ends the session of a ticket that the back end no longer accepts. Returns the error to throw. */
-export function endRefusedSession(ticket: Ticket | undefined, refusal: Failure) {
-  if (session.value && session.value.ticket === ticket) {
+export function endRefusedSession(ticket: Ticket, refusal: Failure) {
+  if (session.value?.ticket === ticket) {
     endSession()
     showToast(refusal.message)
   }

@@ -1,6 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { apiGet } from '../../requests/api'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { apiGet, apiPost } from '../../requests/api'
 import { clients } from '../../settings'
 import { endSession, keepSession, session } from '../current'
 import { useSystemStore } from '../system'
@@ -117,46 +117,85 @@ test.each([false, true])('a phone that sleeps between a renewal and the repeated
   expect(countRenewals()).toBe(2)
 })
 
-test.each([
-  [403, '<html>Access denied'],
-  [404, '{"error":"Not Found"}'],
-])('a renewal that a proxy or gateway answers with %i keeps the user signed in', async (status, body) => {
-  simulate({ life: 20 * minute })
-  await signIns.password()
-  vi.setSystemTime(Date.now() + hour)
-  const answer = send.getMockImplementation()!
-  send.mockImplementation(async (address, options) => address.includes('oauth2/token') ? new Response(body, { status }) : answer(address, options))
-  await expect(apiGet('figures')).rejects.toThrow()
-  send.mockImplementation(answer)
-  expect(await apiGet('figures')).toBeDefined()
-})
-
 test('without a refresh token, the user stays signed in as long as the token is valid', async () => {
   simulate({ life: 12 * hour, refreshes: 'never' })
   await signIns.password()
   expect(await work(20)).toBeCloseTo(12, 0)
 })
 
-test('without a refresh token, the user stays signed in if a single endpoint answers 401', async () => {
-  simulate({ life: 12 * hour, refreshes: 'never' })
-  await signIns.password()
-  send.mockResolvedValueOnce(new Response('{"ok":false,"msg":"无权访问"}', { status: 401 }))
-  await expect(apiGet('figures')).rejects.toThrow('无权访问')
-  expect(await apiGet('figures')).toBeDefined()
+type Refusal = readonly [status: number, body: string]
+const ownRefusal = (status: number): Refusal => [status, '{"ok":false,"msg":"登录已过期"}']
+
+interface Trouble {
+  /** The replies of the back end by their paths. Other requests succeed. */
+  refusals: Record<string, Refusal>
+  /** Whether the user stays signed in, with and without a refresh token. */
+  stays: [boolean, boolean]
+  /** The number of renewals, if there is a refresh token. */
+  renewals: number
+}
+
+const everywhere = ''
+const renewal = 'oauth2/token'
+const troubles: Record<string, Trouble> = {
+  'an endpoint answers 401, since the user lacks a right': { refusals: { figures: ownRefusal(401) }, stays: [true, true], renewals: 0 },
+  'the back end has ended the session (401)': { refusals: { [everywhere]: ownRefusal(401) }, stays: [false, false], renewals: 1 },
+  'the back end has ended the session (424)': { refusals: { [everywhere]: ownRefusal(424) }, stays: [false, false], renewals: 1 },
+  'the back end has ended the session (401), but can\'t tell': {
+    refusals: { figures: ownRefusal(401), 'user/info': [503, ''] }, stays: [true, true], renewals: 0,
+  },
+  'the renewal is refused with 404': {
+    refusals: { [renewal]: ownRefusal(404), figures: ownRefusal(424) }, stays: [false, false], renewals: 1,
+  },
+  'the renewal is refused without a reason': {
+    refusals: { [renewal]: [403, ''], figures: ownRefusal(424) }, stays: [false, false], renewals: 1,
+  },
+  'a proxy answers the renewal': {
+    refusals: { [renewal]: [403, '<html>Access denied'], figures: ownRefusal(424) }, stays: [true, false], renewals: 1,
+  },
+  'a gateway answers the renewal with 404': {
+    refusals: { [renewal]: [404, '{"error":"Not Found"}'], figures: ownRefusal(424) }, stays: [true, false], renewals: 1,
+  },
+  'a gateway answers the renewal with 503': {
+    refusals: { [renewal]: [503, ''], figures: ownRefusal(424) }, stays: [true, false], renewals: 1,
+  },
+}
+
+describe.each<BackEnd>([
+  { life: 12 * hour },
+  { life: 12 * hour, hidesLife: true },
+  { life: 12 * hour, refreshes: 'never' },
+  { life: 12 * hour, refreshes: 'never', hidesLife: true },
+])('with tokens of %o, only a refused session ends', backEnd => {
+  test.each(Object.entries(troubles))('when %s', async (_, { refusals, stays, renewals }) => {
+    simulate(backEnd)
+    await signIns.password()
+    const answer = send.getMockImplementation()!
+    send.mockClear()
+    send.mockImplementation(async (address, options) => {
+      const [, refusal] = Object.entries(refusals).find(([path]) => address.includes(path)) ?? []
+      return refusal ? new Response(refusal[1], { status: refusal[0] }) : answer(address, options)
+    })
+    const hasRefreshToken = !backEnd.refreshes
+    await expect(apiPost({ url: 'figures' })).rejects.toThrow()
+    expect(!!session.value).toBe(stays[hasRefreshToken ? 0 : 1])
+    const sentTo = (path: string) => send.mock.calls.filter(([address]) => address.includes(path))
+    expect(sentTo(renewal)).toHaveLength(hasRefreshToken ? renewals : 0)
+    expect(sentTo('figures')).toHaveLength(1)
+
+    send.mockImplementation(answer)
+    if (session.value) expect(await apiGet('figures')).toBeDefined()
+  })
 })
 
-test('an endpoint that refuses valid tokens with 401 has them renewed only once, until they expire', async () => {
-  const countRenewals = simulate({ life: 12 * hour, refusal: 401 })
+test('simultaneous requests refused with 401 ask only once whether the token is still valid', async () => {
+  const countRenewals = simulate({ life: 12 * hour, hidesLife: true, refusal: 401 })
   await signIns.password()
-  const answer = send.getMockImplementation()!
-  send.mockImplementation(async (address, options) =>
-    address.includes('wages') ? new Response('{"ok":false,"msg":"无权访问"}', { status: 401 }) : answer(address, options))
-  for (const _ of ['once', 'again']) await expect(apiGet('wages')).rejects.toThrow('无权访问')
-  expect(countRenewals()).toBe(1)
-
-  send.mockImplementation(answer)
   vi.setSystemTime(Date.now() + 13 * hour)
-  expect(await apiGet('wages')).toBeDefined()
+  send.mockClear()
+  await Promise.all([apiGet('figures'), apiGet('tasks'), apiGet('wages')])
+  expect(send.mock.calls.filter(([address]) => address.includes('user/info'))).toHaveLength(1)
+  expect(countRenewals()).toBe(1)
 })
 
 test('the app remembers which client got its tokens, but doesn\'t store the secret of the client', async () => {
