@@ -2,7 +2,7 @@ import { t } from '@/texts'
 import { isShiftPlaceholder } from '../formats/shifts'
 import { failure, type Failure } from '../errors'
 import { onSessionEnd, session, sessionEnded } from '../session/current'
-import { endRefusedSession, isTicketRefused, renewTicket } from '../session/tickets'
+import { endRefusedSession, isExpired, isTicketRefused, renewTicket } from '../session/tickets'
 import { lacksId } from './address'
 import { askAnew, askOnce } from './askOnce'
 import { call, isWrite, type Call } from './call'
@@ -93,7 +93,7 @@ async function read(options: ApiRequestOptions, ended: AbortSignal): Promise<unk
 /** The phone may sleep during a renewal, for longer than the new token is valid. One more renewal helps then. */
 const mostRenewals = 2
 
-/** Sends a request with the user's token. Renews a token that the back end refuses. */
+/** Sends a request with the user's token. Renews a token that has expired, or that the back end refuses. */
 async function signedIn(options: ApiRequestOptions, ended: AbortSignal, renewals = 0): Promise<unknown> {
   const ticket = session.value?.ticket
   const canRenew = !!ticket?.refreshToken && renewals < mostRenewals
@@ -101,6 +101,7 @@ async function signedIn(options: ApiRequestOptions, ended: AbortSignal, renewals
     if (ticket === session.value?.ticket) await renewTicket() // Otherwise another request has renewed it.
     return signedIn(options, ended, renewals + 1)
   }
+  if (canRenew && isExpired(ticket)) return sendWithNewToken()
   try {
     return await call(asUser(options), ended)
   } catch (error) {

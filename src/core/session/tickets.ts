@@ -13,7 +13,7 @@ import { encryptPassword } from './password'
 interface TokenReply {
   access_token: string
   refresh_token: string
-  /** The time until the access token expires, in seconds. Some back ends leave it out. */
+  /** The time until the access token expires, in seconds. Some back ends leave it out, or send 0 or -1 instead. */
   expires_in: number
 }
 
@@ -33,11 +33,11 @@ async function askForTicket(fields: Record<string, string>, client: Ticket['clie
     data: new URLSearchParams({ scope: 'server', ...fields }),
     header: { Authorization: `Basic ${btoa(clients[client])}` },
   })
-  const { access_token: accessToken, refresh_token: refreshToken = '', expires_in: seconds } = reply
+  const { access_token: accessToken, refresh_token: refreshToken = '', expires_in: seconds = 0 } = reply
   if (!accessToken && reply.msg) throw failure(reply.msg)
   // A reply with neither a token nor a message comes from the login page of a Wi-Fi, not from the back end.
   if (!accessToken) throw failure(t('request_module.badReply'), { $isNetworkUnavailable: true })
-  return { accessToken, refreshToken, expiresAt: seconds && now().getTime() + seconds * 1000, client }
+  return { accessToken, refreshToken, expiresAt: seconds > 0 ? now().getTime() + seconds * 1000 : undefined, client }
 }
 
 /** A WeChat identity that this login binds to the account. */
@@ -80,6 +80,8 @@ async function renew() {
     throw endRefusedSession(ticket, refusal)
   }
 }
+
+export const isExpired = (ticket: Ticket | undefined) => !!ticket?.expiresAt && ticket.expiresAt <= now().getTime()
 
 export const bearer = ({ accessToken }: Ticket) => ({ Authorization: `Bearer ${accessToken}` })
 

@@ -18,8 +18,8 @@ interface BackEnd {
   life: number
   /** When the back end sends a refresh token. Default: always, and the one before becomes invalid. */
   refreshes?: 'at the login' | 'never'
-  /** Whether replies lack `expires_in`. */
-  hidesLife?: boolean
+  /** Whether replies lack `expires_in`, or hold -1 there. */
+  hidesLife?: boolean | -1
   /** The status of a refused token. */
   refusal?: 401 | 424
 }
@@ -49,7 +49,7 @@ function simulate({ life, refreshes, hidesLife, refusal = 424 }: BackEnd) {
     return reply({
       access_token: `access${issued}`,
       ...sendsRefresh && { refresh_token: `refresh${issued}` },
-      ...!hidesLife && { expires_in: life / 1000 },
+      ...hidesLife !== true && { expires_in: hidesLife || life / 1000 },
     })
   })
   return () => renewals
@@ -164,6 +164,7 @@ const troubles: Record<string, Trouble> = {
 describe.each<BackEnd>([
   { life: 12 * hour },
   { life: 12 * hour, hidesLife: true },
+  { life: 12 * hour, hidesLife: -1 },
   { life: 12 * hour, refreshes: 'never' },
   { life: 12 * hour, refreshes: 'never', hidesLife: true },
 ])('with tokens of %o, only a refused session ends', backEnd => {
@@ -186,6 +187,15 @@ describe.each<BackEnd>([
     send.mockImplementation(answer)
     if (session.value) expect(await apiGet('figures')).toBeDefined()
   })
+})
+
+test('the first requests after a night are sent only once, after a renewal', async () => {
+  simulate({ life: 12 * hour })
+  await signIns.password()
+  vi.setSystemTime(Date.now() + 13 * hour)
+  send.mockClear()
+  await Promise.all([apiGet('figures'), apiGet('tasks'), apiGet('wages')])
+  expect(send.mock.calls.map(([address]) => address.split('/').at(-1))).toEqual(['token', 'figures', 'tasks', 'wages'])
 })
 
 test('simultaneous requests refused with 401 ask only once whether the token is still valid', async () => {
