@@ -1,4 +1,6 @@
-import { mkdirSync, rmSync } from 'node:fs'
+import { mkdirSync, rmSync, writeFileSync } from 'node:fs'
+import { resolve } from 'node:path'
+import { pathToFileURL } from 'node:url'
 import { chromium, type Page } from '@playwright/test'
 import { createWorld } from '../mill/world'
 import buildApp from '../tests/build'
@@ -45,15 +47,16 @@ await browser.close()
 mill.stop()
 removeBuild?.()
 
-/** Returns the pictures of a page in both languages, as HTML for the sheet. */
+/** Takes the pictures of a page in both languages. Returns them as HTML for the sheet, which stands in the same folder. */
 async function picture(pair: { locale: string, visitor: Visitor }[], one: Visit, folder: string) {
   const images = await Promise.all(pair.map(async ({ locale, visitor }) => {
     const { page, settled, leave } = await visitor(one)
     await showWhole(page, settled)
-    const bytes = await page.screenshot({ path: `${folder}/${one.name.replaceAll('/', '-')}.${locale}.png` })
+    const file = `${one.name.replaceAll('/', '-')}.${locale}.png`
+    await page.screenshot({ path: `${folder}/${file}` })
     await page.setViewportSize(size)
     await leave()
-    return `<img src="data:image/png;base64,${bytes.toString('base64')}">`
+    return `<img src="${file}">`
   }))
   return `<figure><figcaption>${one.name}</figcaption>${images.join('')}</figure>`
 }
@@ -70,11 +73,13 @@ async function showWhole(page: Page, settled: () => Promise<void>) {
 }
 
 async function writeSheet(feature: string, pictures: string[]) {
-  const page = await browser.newPage({ viewport: { width: 2060, height: 1000 } })
-  await page.setContent(`<style>
+  const sheet = resolve('look', feature, 'index.html')
+  writeFileSync(sheet, `<!doctype html><meta charset="utf-8"><style>
     body { display: flex; flex-wrap: wrap; gap: 24px; align-items: start; margin: 24px; background: #ddd; font: 14px sans-serif }
     figure { margin: 0 } figcaption { margin-bottom: 6px } img { width: 230px; vertical-align: top; margin-right: 6px }
   </style>${pictures.join('')}`)
+  const page = await browser.newPage({ viewport: { width: 2060, height: 1000 } })
+  await page.goto(pathToFileURL(sheet).href)
   await page.screenshot({ path: `look/${feature}.png`, fullPage: true })
   await page.close()
 }
