@@ -49,6 +49,13 @@ test('a chart shows the figures of a day for the visible lines', async ({ openAp
   await expect(chart.locator('.reading')).toHaveText('3日效率 89')
 })
 
+test('a chart names its newest day, also when it shows a whole month', async ({ openApp }) => {
+  const phone = await openApp({ at: 'gallery/charts' })
+  const chart = phone.getByRole('figure').first()
+  await chart.getByRole('button', { name: '看全程' }).tap()
+  await expect(chart.getByText('31日')).toBeVisible()
+})
+
 test('a range of days can be chosen in a calendar up to its maximum length, and the back button closes it', async ({
   openApp,
 }) => {
