@@ -92,12 +92,14 @@ test('a park counts no tasks before its mills have loaded', async ({ world, sign
   expect(await countOf(phone, '人工报修')).toBeGreaterThan(0)
 })
 
-test('a task under repair is either with the mechanics or with the electricians', async ({ signIn }) => {
+test('a task under repair is either with the mechanics or with the electricians, and each list has its own choice', async ({ signIn }) => {
   const phone = await signIn('yzbz', { at: 'mod/YZBZ/repair/repairingList' })
   for (const kind of ['人工报修', '机器报警']) {
     await onTop(phone).getByRole('button', { name: kind }).tap()
     const parts = [await countOf(phone, '机修维修中'), await countOf(phone, '电气维修中')]
     expect(parts[0]! + parts[1]!).toBe(await countOf(phone, kind))
+    await expect(onTop(phone).getByRole('button', { name: '机修维修中' })).toHaveAttribute('aria-pressed', 'true')
+    await onTop(phone).getByRole('button', { name: '电气维修中' }).tap()
   }
 })
 
