@@ -21,32 +21,19 @@ export const useOwnTaskStore = defineStore('ownTasks', () => {
   const asked = computed(() => ({ viewer: viewerOf(system.sessionInfo), shift: shifts.monthlyShiftSchedule[0]! }))
 
   let requestedAt = 0
-  /**
-   * The tasks that came with the list of last month. It is requested only at a start, with a new shift and when the user
-   * refreshes the page. Otherwise the few of its tasks that still concern the user are requested one by one.
-   */
-  let ofLastMonth: { month: string, keys: ReadonlySet<string> } | undefined
   const tasks = createResource({ key: () => asked.value.viewer.mends && asked.value, load: getEarlierTasks, empty: [] as Tasks })
   watch([() => currentTime(), inFront], ([time, isInFront]) => {
     if (isInFront && Math.abs(time.getTime() - requestedAt) > trustedFor) void tasks.renew()
   })
 
-  const { reload } = tasks
-  tasks.reload = () => {
-    ofLastMonth = undefined
-    return reload()
-  }
-
-  async function getEarlierTasks({ viewer, shift }: typeof asked.value): Promise<Tasks> {
+  /** Requests the lists of two months, or that of this month for a renewal. Known tasks that they lack are requested one by one. */
+  async function getEarlierTasks({ viewer, shift }: typeof asked.value, _: unknown, isRenewal: boolean): Promise<Tasks> {
     requestedAt = now().getTime()
-    const [month, lastMonth] = buildMonthValues({ baseDate: momentOf(shift.planStartTime), count: 2 }) as [string, string]
-    const known = ofLastMonth?.month === lastMonth ? ofLastMonth.keys : undefined
-    const getEarlier = async () => known
-      ? Promise.all(tasks.data.filter(task => known.has(keyOf(task))).map(async task => update(task, await findTask(task) ?? task)))
-      : getOwnTasks(lastMonth, viewer)
-    const [present, earlier] = await Promise.all([getOwnTasks(month, viewer), getEarlier()])
-    if (!known) ofLastMonth = { month: lastMonth, keys: new Set(earlier.map(keyOf)) }
-    return Promise.all(selectEarlier([...earlier, ...present], viewer, shift).map(addClass))
+    const months = buildMonthValues({ baseDate: momentOf(shift.planStartTime), count: isRenewal ? 1 : 2 })
+    const listed = (await Promise.all(months.map(month => getOwnTasks(month, viewer)))).flat()
+    const keys = new Set(listed.map(keyOf))
+    const others = await requestEach(tasks.data.filter(task => !keys.has(keyOf(task))))
+    return Promise.all(selectEarlier([...listed, ...others], viewer, shift).map(addClass))
   }
 
   /** Requests a single task that the user has changed, since the lists of the months take longer. */
@@ -95,6 +82,9 @@ function selectEarlier(tasks: Tasks, viewer: Viewer, shift: ShiftParams) {
 
 /** Requests a single task. Returns undefined after a failure. */
 const findTask = ({ taskId }: MaintenanceTask) => getTask(taskId).catch(() => undefined)
+
+/** Requests tasks one by one. After a failure, a task stays as it is. */
+const requestEach = (tasks: Tasks) => Promise.all(tasks.map(async task => update(task, await findTask(task) ?? task)))
 
 /** Replaces a task with its present version. Some back ends leave out these fields of a single task. */
 const update = ({ taskClass, mechanicName, electricName }: MaintenanceTask, present: MaintenanceTask): MaintenanceTask =>

@@ -11,8 +11,11 @@ export type Show<T> = (firstPart: T) => void
 export interface Question<K, T> {
   /** The parameters of the request, such as a shift and a mill. */
   key?: () => K | NoKey
-  /** Sends the request. If the whole takes longer, `show` can be called before with a first part, such as the rows of one shift. */
-  load: (key: K, show: Show<NoInfer<T>>) => Promise<T | undefined>
+  /**
+   * Sends the request. If the whole takes longer, `show` can be called before with a first part, such as the rows of one
+   * shift. `isRenewal` tells that the request renews loaded data in the background.
+   */
+  load: (key: K, show: Show<NoInfer<T>>, isRenewal: boolean) => Promise<T | undefined>
   /** The data never changes, so it isn't reloaded when the user returns to the page. */
   lasting?: boolean
 }
@@ -97,8 +100,9 @@ export function createLoader<K, T>({ key = () => true as K, load, empty }: Reque
       if (isOurFault(error)) console.error('[load]', error)
       settle({ error })
     }
-    const running = (async () => await load(wanted, show) ?? empty)().then(data => settle({ data, loaded: true, error: null }), fail)
     const before = answer.value
+    const running = (async () => await load(wanted, show, quietly && before.loaded) ?? empty)()
+      .then(data => settle({ data, loaded: true, error: null }), fail)
     answers.set(of, { ...before, error: quietly ? before.error : null, running, asked: { at: now().getTime(), changes: changes.value } })
     return running
   }
