@@ -57,9 +57,9 @@ export function rowTarget(task: MaintenanceTask, viewer: Viewer, { ownFirst = fa
 /** Sorts tasks by how much they need the viewer. Tasks that need the viewer equally keep their order. */
 export function sortByNeed(tasks: readonly MaintenanceTask[], viewer: Viewer) {
   const placeOf = (task: MaintenanceTask) => {
-    if (offersFor(task, viewer).includes('complete')) return 0
-    if (canGrab(task, viewer)) return isStopped(task) ? 1 : 2
-    return isOpenTask(task) ? 3 : 4
+    if (offersFor(task, viewer).includes('complete')) return task.earlierShift ? 0 : 1
+    if (canGrab(task, viewer)) return isStopped(task) ? 2 : 3
+    return isOpenTask(task) ? 4 : 5
   }
   return [...tasks].sort((one, other) => placeOf(one) - placeOf(other))
 }

@@ -131,9 +131,11 @@ it('on a home card the tasks that need the worker come first, and equal ones kee
     { taskId: 'handed to the electricians', taskStatus: 2, mechanicStatus: 2, mechanicName: '王强', isStop: 0 },
     { taskId: 'waits, stands still, older', taskStatus: 0, mechanicStatus: 0, isStop: 0 },
     { taskId: 'in hand', taskStatus: 1, mechanicStatus: 1, mechanicName: '王强', isStop: 1 },
+    { taskId: 'in hand since yesterday', taskStatus: 1, mechanicStatus: 1, mechanicName: '王强', earlierShift: '06-17 早' },
   ]
   expect(sortByNeed(tasks, mechanic).map(({ taskId }) => taskId)).toEqual([
-    'in hand', 'waits, stands still', 'waits, stands still, older', 'waits, runs', 'with a colleague', 'handed to the electricians', 'done',
+    'in hand since yesterday', 'in hand', 'waits, stands still', 'waits, stands still, older', 'waits, runs', 'with a colleague',
+    'handed to the electricians', 'done',
   ])
 })
 

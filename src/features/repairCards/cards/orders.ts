@@ -3,7 +3,7 @@ import { usePageShown } from '@/core'
 import {
   isGrabbing, keyOf, sortByNeed, useTasks, type MaintenanceTask, type TaskLoad, type TaskRequest, type Viewer,
 } from '@/features/repair'
-import { extend, type Load, type ShiftParams } from '@/kit'
+import { extend, type ShiftParams } from '@/kit'
 
 type Tasks = readonly MaintenanceTask[]
 
@@ -13,11 +13,17 @@ type Tasks = readonly MaintenanceTask[]
  */
 const longestWait = 1000
 
+/** The largest number of rows that a card shows. */
+const mostRows = 4
+
+/** Milliseconds after a move of the rows for which clicks are ignored, since the finger was on its way to another row. */
+const aimTime = 500
+
 /**
  * The tasks of a shift for a card with few rows: those that need the viewer most come first. The rows keep their places
- * while the user grabs one of them, so that a second tap doesn't hit another one, and when own tasks load late.
+ * while the user grabs one of them, so that a second tap doesn't hit another one.
  */
-export function useOrders(viewer: Viewer, request: TaskRequest<ShiftParams, Tasks>): Load<Tasks> {
+export function useOrders(viewer: Viewer, request: TaskRequest<ShiftParams, Tasks>) {
   const load: TaskLoad<Tasks> = useTasks({
     ...request,
     async load(shift, show) {
@@ -35,12 +41,19 @@ export function useOrders(viewer: Viewer, request: TaskRequest<ShiftParams, Task
   })
 
   const rows = shallowRef<Tasks>([])
+  let movedAt = -Infinity
   watch([() => load.data, usePageShown()], ([tasks, isShown], [, wasShown]) => {
     const sorted = sortByNeed(tasks, viewer)
-    const isSteady = isShown && wasShown && (isGrabbing() || load.hasLateTasks)
-    rows.value = isSteady ? keepPlaces(rows.value, sorted) : sorted
+    const before = rows.value.slice(0, mostRows)
+    rows.value = isShown && wasShown && isGrabbing() ? keepPlaces(rows.value, sorted) : sorted
+    if (before.some(({ taskId }, place) => rows.value[place]?.taskId !== taskId)) movedAt = performance.now()
   }, { immediate: true, flush: 'sync' })
-  return extend(load, { get data() { return rows.value } })
+
+  return extend(load, {
+    get data(): Tasks { return rows.value },
+    /** For the table: a click just after the rows have moved is ignored. */
+    listeners: { onClickCapture: (click: MouseEvent) => { if (performance.now() - movedAt < aimTime) click.stopPropagation() } },
+  })
 }
 
 function keepPlaces(before: Tasks, tasks: Tasks): Tasks {

@@ -1,5 +1,4 @@
 import type { Page } from '@playwright/test'
-import { MINUTE } from '@mill/clock'
 import { machines } from '@mill/world/machines/machines'
 import { phoneOf } from '@mill/phone'
 import type { World } from '@mill/world'
@@ -44,17 +43,27 @@ test('after a tap the faults keep their places, so that a second tap at the same
   await expect(rows(phone).nth(2)).toContainText(fault)
 })
 
-test('an own repair that loads late moves no row of the card, and comes first after the next response', async ({ world, signIn }) => {
+test('an own repair that loads late comes first at once, and a tap that was meant for the row below is ignored', async ({ world, signIn }) => {
   const rejected = await rejectRepair(world, '2025-06-01', '2025-06-14')
   world.switches.delay(4000, 'getMonthMyTaskList')
   const phone = await signIn('xswxg')
-  const first = (await rows(phone).nth(1).textContent())!
-  expect(first).not.toContain(rejected.taskDesc)
-  await phone.waitForResponse(/getMonthMyTaskList/)
-  await phone.waitForTimeout(300)
-  expect(await rows(phone).nth(1).textContent()).toBe(first)
-  world.clock.advance(4 * MINUTE)
-  await expect(rows(phone).nth(1)).toContainText(rejected.taskDesc)
+  const first = rows(phone).nth(1)
+  await expect(first).toBeVisible()
+  await expect(first).not.toContainText(rejected.taskDesc)
+  const tapWhenMoved = (table: Element, fault: string) => new Promise<void>(resolve => {
+    new MutationObserver((_, observer) => {
+      const row = table.querySelectorAll<HTMLElement>('[role=row]')[1]!
+      if (!row.textContent!.includes(fault)) return
+      observer.disconnect()
+      row.click()
+      resolve()
+    }).observe(table, { subtree: true, childList: true, characterData: true })
+  })
+  await onTop(phone).locator('[data-section^=HomeRepairOrder] [role=table]').first().evaluate(tapWhenMoved, rejected.taskDesc)
+  await phone.waitForTimeout(500)
+  await expect(phone).toHaveURL(/home$/)
+  await first.tap()
+  await expect(phone).toHaveURL(/taskDetail/)
 })
 
 test('an accepted order of the roller workshop keeps its place, too', async ({ world, signIn }) => {
