@@ -36,6 +36,13 @@ export const useOwnTaskStore = defineStore('ownTasks', () => {
     return Promise.all(selectEarlier([...listed, ...others], viewer, shift).map(addClass))
   }
 
+  /** Requests own tasks that a list of all workers lacks, and drops those that have ended. */
+  async function checkMissing(missing: Tasks) {
+    const present = await requestEach(missing)
+    const { viewer, shift } = asked.value
+    await tasks.extend(async known => selectEarlier([...known, ...present], viewer, shift))
+  }
+
   /** Requests a single task that the user has changed, since the lists of the months take longer. */
   async function renewTask(changed: MaintenanceTask) {
     const { viewer, shift } = asked.value
@@ -52,7 +59,7 @@ export const useOwnTaskStore = defineStore('ownTasks', () => {
     if (isOutdated) void tasks.renew()
   }
 
-  return { tasks, renewTask }
+  return { tasks, checkMissing, renewTask }
 })
 
 async function getOwnTasks(yearMonth: string, viewer: Viewer): Promise<Tasks> {

@@ -137,6 +137,18 @@ it('without the list of last month, its repairs stay and follow the changes that
   expect(mill.requested).toContain('2025-06')
 })
 
+it('tasks that a list lacks are dropped once they have ended, while a failed renewal is still told', async () => {
+  const [ended, kept] = [await rejectOldest('2025-06'), await rejectOldest('2025-06')]
+  const { tasks, checkMissing } = useOwnTaskStore()
+  await tasks.reload()
+  mill.changeMonth = () => { throw new Error('no connection') }
+  await tasks.renew()
+  mill.changeMonth = tasks => tasks
+  await api.complete({ taskId: ended.taskId, mechanicRecord: '换了轴承', mechanicFiles: 'photo-4' })
+  await Promise.all([checkMissing([ended]), checkMissing([kept])])
+  expect([isOpen(ended), isOpen(kept), tasks.error]).toEqual([false, true, expect.any(Error)])
+})
+
 it('a task is listed once, with its class, whatever the back end sends for a month', async () => {
   const task = await rejectOldest('2025-06')
   const sent = await mill.phone.get<Row>(taskUrl(String(task.taskId)))

@@ -1,7 +1,7 @@
 import { shallowRef, watch } from 'vue'
 import { usePageShown } from '@/core'
 import {
-  isGrabbing, keyOf, sortByNeed, useTasks, type MaintenanceTask, type TaskLoad, type TaskRequest, type Viewer,
+  isGrabbing, keepPlaces, sortByNeed, useTasks, type MaintenanceTask, type TaskLoad, type TaskRequest, type Viewer,
 } from '@/features/repair'
 import { extend, type ShiftParams } from '@/kit'
 
@@ -54,10 +54,4 @@ export function useOrders(viewer: Viewer, request: TaskRequest<ShiftParams, Task
     /** For the table: a click just after the rows have moved is ignored. */
     listeners: { onClickCapture: (click: MouseEvent) => { if (performance.now() - movedAt < aimTime) click.stopPropagation() } },
   })
-}
-
-function keepPlaces(before: Tasks, tasks: Tasks): Tasks {
-  const places = new Map(before.map((task, place) => [keyOf(task), place]))
-  const placeOf = (task: MaintenanceTask) => places.get(keyOf(task)) ?? before.length
-  return [...tasks].sort((one, other) => placeOf(one) - placeOf(other))
 }
