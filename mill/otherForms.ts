@@ -169,6 +169,7 @@ const specialForms: Record<string, Form[]> = {
 
   // Shifts and people
   'ZelShiftSchedule/': [{ shiftGroupCode: group => group && `${group as string}班` }],
+  'hisToTodaylist|currentMonthPastList': [shifts => (shifts as unknown[]).toReversed()],
   'queryMachineAllocation|queryMyBoundMachine': [
     forPages({ shiftStartTime: undefined, shiftEndTime: undefined }),
     { actualStartTime: time => String(time).slice(0, 16), actualEndTime: time => String(time).slice(0, 16) },

@@ -1,6 +1,7 @@
 import { HOUR } from '@mill/clock'
 import { machines } from '@mill/world/machines/machines'
 import { notices } from '@mill/world/app/notices'
+import { recentShifts, shiftRow } from '@mill/world/shifts/shifts'
 import { phoneOf } from '@mill/phone'
 import { expect, test } from '../../../tests/fixture'
 import { answer, goBack, onTop, tap } from '../../../tests/touch'
@@ -121,6 +122,15 @@ test('the tabs open their pages, and "my" offers the logout', async ({ signIn })
   await phone.getByRole('button', { name: '退出登录' }).tap()
   await phone.getByRole('button', { name: '确定' }).tap()
   await expect(phone).toHaveURL(/mod\/main\/login/)
+})
+
+test('users read their own running shift, even if the mill lists the shifts of day workers first', async ({ signIn, world }) => {
+  world.switches.change(() => [...recentShifts(world, 30, 'day'), ...recentShifts(world, 30)].map(shiftRow), 'hisToTodaylist')
+  const repairer = await signIn('xswxg')
+  await expect(repairer.getByText('早班 甲 10:00–22:00')).toBeVisible()
+  await expect(repairer.locator('[data-section="HomeRepairOrder/XSWXG"]').getByText('06-18 早')).toBeVisible()
+  const dayWorker = await signIn('xshsg')
+  await expect(dayWorker.getByText('白班')).toBeVisible()
 })
 
 test.describe('at the end of a shift', () => {

@@ -87,6 +87,10 @@ export const timeText = (time: Date) => `${dayText(time)} ${two(time.getHours())
 /** The shift that ran at a time, as lists write it: "06-18 早". */
 export const getShiftLabelAt = (time: string) => formatShiftLabel(dayText(getWorkingDay(momentOf(time))), shiftNameAt(time))
 
+/** Sorts shifts newest first. Of two with the same start, the one of twelve hours comes before that of day workers. */
+export const newestFirst = (entries: readonly ShiftScheduleEntry[]) =>
+  [...entries].sort((a, b) => b.planStartTimeX.localeCompare(a.planStartTimeX) || Number(a.shiftType === 1) - Number(b.shiftType === 1))
+
 type Span = Pick<ShiftScheduleEntry, 'planStartTimeX' | 'planEndTimeX'>
 
 export function getCurrentShift<Shift extends Span>(entries: readonly Shift[], now: Date) {

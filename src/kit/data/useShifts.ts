@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { formatShiftLabel, momentOf, useSystemStore } from '@/core'
 import { currentTime, now } from '@/platform'
 import {
-  calendar, dayText, getCurrentShift, getLastFinishedShift, getShiftLabel, getWorkingDay, rhythms, timeText,
+  calendar, dayText, getCurrentShift, getLastFinishedShift, getShiftLabel, getWorkingDay, newestFirst, rhythms, timeText,
   type ShiftScheduleEntry,
 } from './calendar'
 import { extend } from './extend'
@@ -110,7 +110,7 @@ function listOf(kind: Exclude<ShiftKind, 'day'>, shifts: ReturnType<typeof useSh
     // Some back ends list the shifts of cleaners and day workers beside another one with the same start.
     case 'shift': return uniqueBy(entry => entry.planStartTimeX, known)
     case 'ownShift': return uniqueBy(entry => entry.planStartTimeX, known.filter(isOwnShift()))
-    case 'plannedShift': return known.length ? newestFirst(uniqueBy(entry => entry.planStartTimeX, [...planned, ...known])) : []
+    case 'plannedShift': return known.length ? uniqueBy(entry => entry.planStartTimeX, newestFirst([...planned, ...known])) : []
     case 'shiftDay': return uniqueBy(entry => entry.planStartTime, known)
     case 'halfDay': return shifts.monthlyShiftSchedule
     case 'productionDay': return shifts.dailyShiftSchedule
@@ -153,6 +153,3 @@ function findOtherShifts(kind: ShiftKind, shifts: ReturnType<typeof useShiftStor
 
 const uniqueBy = (keyOf: (entry: ShiftScheduleEntry) => string, entries: readonly ShiftScheduleEntry[]) =>
   entries.filter((entry, place) => entries.findIndex(other => keyOf(other) === keyOf(entry)) === place)
-
-const newestFirst = (entries: readonly ShiftScheduleEntry[]) =>
-  [...entries].sort((a, b) => b.planStartTimeX.localeCompare(a.planStartTimeX))

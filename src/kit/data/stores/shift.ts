@@ -3,7 +3,7 @@ import { computed, watch } from 'vue'
 import { apiGet, listOf, useSystemStore } from '@/core'
 import { currentTime, inFront } from '@/platform'
 import { earlyRequests } from '@/platform/earlyStart'
-import { calendar, isNewShiftDue, readShift, rhythms, type Rhythm, type ShiftScheduleEntry } from '../calendar'
+import { calendar, isNewShiftDue, newestFirst, readShift, rhythms, type Rhythm, type ShiftScheduleEntry } from '../calendar'
 import type { Show } from '../loader'
 import { renewIfOutdated } from '../renewal'
 import { createResource } from '../resource'
@@ -57,6 +57,6 @@ async function getSchedules(_: unknown, show: Show<Schedules>): Promise<Schedule
   return { own, planned }
 }
 
-/** Leaves out shifts without times, since requests need them. */
+/** Sorts the shifts, since back ends differ in their order. Leaves out those without times, since requests need them. */
 const shiftsIn = (shifts: readonly ShiftScheduleEntry[] = []) =>
-  shifts.filter(({ planStartTime, planStartTimeX, planEndTimeX }) => planStartTime && planStartTimeX && planEndTimeX)
+  newestFirst(shifts.filter(({ planStartTime, planStartTimeX, planEndTimeX }) => planStartTime && planStartTimeX && planEndTimeX))

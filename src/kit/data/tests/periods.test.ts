@@ -29,16 +29,20 @@ vi.mock('@/core', async () => ({
   },
 }))
 
-/** Returns the shift of twelve hours that starts at a time: "05-03 10" is 10:00 on 3 May. */
+/**
+ * Returns the shift of twelve hours that starts at a time: "05-03 10" is 10:00 on 3 May. "05-03 day" is the shift of day
+ * workers, which starts at 10:00, too.
+ */
 function shiftFrom(start: string) {
   const [day, hour] = start.split(' ')
   const end = hour === '10' ? `2024-${day} 22` : `2024-05-${String(Number(day!.slice(3)) + 1).padStart(2, '0')} 10`
   return {
     planStartTime: `2024-${day}`,
-    planStartTimeX: `2024-${start}:00:00`,
+    planStartTimeX: `2024-${start.replace('day', '10')}:00:00`,
     planEndTimeX: `${end}:00:00`,
     shiftCodeName: hour === '10' ? '早班' : '晚班',
     shiftGroupCode: { '05-02 22': '乙', '05-02 10': '' }[start] ?? '甲',
+    ...hour === 'day' && { shiftCodeName: '白班', shiftGroupCode: '', shiftType: 1 },
   }
 }
 
@@ -110,6 +114,14 @@ describe('the shift of a page', () => {
     time.value = new Date('2024-05-03T22:00:05')
     await settled()
     expect(all.label).toBe('05-03 晚')
+  })
+
+  it('is one of twelve hours, in whatever order the back end sends it and that of day workers', async () => {
+    mill.own = ['05-02 day', '05-02 10', '05-02 22', '05-03 day', '05-03 10']
+    const [shift, planned] = [open('shift'), open('plannedShift')]
+    await settled()
+    expect([shift.label, shift.params?.planEndTimeX, planned.label]).toEqual(['05-03 早', '2024-05-03 22:00:00', '05-02 晚'])
+    expect(shift.entries.map(({ label }) => label)).toEqual(['05-03 早', '05-02 晚', '05-02 早'])
   })
 
   it('isn\'t the running one before that has figures, even if it is chosen', () => {
