@@ -8,8 +8,10 @@ export function useReportedShift(picked: Ref<string | null>, asked?: string, ear
   const newest = usePeriod('ownShift')
 
   function shifts(): ReportedShift[] {
-    const known = store.shiftScheduleList.map(({ planStartTimeX, planStartTime, shiftCodeName }) =>
-      ({ shiftStartTime: planStartTimeX, shiftDate: planStartTime, shiftName: shiftCodeName }))
+    // The shift of day workers can follow another one with the same start.
+    const known = store.shiftScheduleList.filter((shift, place, all) => shift.planStartTimeX !== all[place - 1]?.planStartTimeX)
+      .map(({ planStartTimeX, planStartTime, shiftCodeName }) =>
+        ({ shiftStartTime: planStartTimeX, shiftDate: planStartTime, shiftName: shiftCodeName }))
     const isGone = earlier?.shiftStartTime && !known.some(shift => shift.shiftStartTime === earlier.shiftStartTime)
     return isGone ? [earlier, ...known] : known
   }
