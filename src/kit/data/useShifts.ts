@@ -76,11 +76,15 @@ export function useShifts(kind: ShiftKind, options: DayOptions): ShiftPeriod {
     return entry && keyOf(entry)
   }
 
+  /** Tells the year of a day in another one. In shorter lists, this would only take up room each January. */
+  const labelOfDay = ({ planStartTime }: ShiftScheduleEntry) =>
+    back >= 365 && !planStartTime.startsWith(String(now().getFullYear())) ? planStartTime : formatShiftLabel(planStartTime)
+
   function entries() {
     const running = finished === 'only' ? getCurrentShift(list.value, now()) : undefined
     return list.value.map(entry => ({
       value: keyOf(entry),
-      label: isDay ? formatShiftLabel(entry.planStartTime) : getShiftLabel(entry),
+      label: isDay ? labelOfDay(entry) : getShiftLabel(entry),
       disabled: entry === running,
     }))
   }

@@ -263,6 +263,7 @@ describe('the shift of a page', () => {
       '2024-05-05',
       '2023-05-04',
     ])
+    expect([day.entries.at(-1)!.label, open('day', { asked: '2023-12-24' }).label]).toEqual(['2023-05-04', '12-24'])
     day.pick('2024-05-05')
     expect(day.params).toEqual({ planStartTime: '2024-05-05', planStartTimeX: '2024-05-05 00:00:00', planEndTimeX: '2024-05-06 00:00:00' })
   })
