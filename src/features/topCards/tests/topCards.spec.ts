@@ -110,9 +110,11 @@ test('in the last night of a month a packer reads the bags of that month, and fi
   await expect(onTop(phone).locator('.tile', { hasText: '当月包数' })).toContainText(String(month))
 })
 
-test('before the own shift, a group leader reads which shift the output and which day the attendance is about', async ({ signIn, world }) => {
-  world.clock.advance(24 * 3_600_000)
+test('a group leader reads which shift the output and the attendance are about, also before the own shift', async ({ signIn, world }) => {
+  world.clock.set('2025-06-18 22:10:00')
   const leader = await signIn('xszz')
+  await expect(onTop(leader).getByText('考勤：06-18 早')).toBeVisible()
+  world.clock.set('2025-06-19 14:20:00')
   await expect(onTop(leader).getByText('当班：本班组 06-18 早；当月：各班组合计')).toBeVisible()
   await expect(onTop(leader).getByText('考勤：06-19')).toBeVisible()
 })
