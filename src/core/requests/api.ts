@@ -107,8 +107,7 @@ async function signedIn(options: ApiRequestOptions, ended: AbortSignal, renewals
   } catch (error) {
     if (!ticket) throw error
     const status = (error as Failure).$apiMeta?.statusCode
-    // An endpoint that answers 401 to a new token does so because the user lacks a right.
-    const isRefused = status === 424 || (status === 401 && !renewals && await isTicketRefused(ticket, ended))
+    const isRefused = status === 424 || (status === 401 && await isTicketRefused(ticket, ended))
     if (!isRefused) throw error
     if (!canRenew && ticket === session.value?.ticket) throw endRefusedSession(ticket, error as Failure)
     return sendWithNewToken()

@@ -104,8 +104,10 @@ test.each<[keyof typeof signIns, BackEnd, renewals: number]>([
   expect(countRenewals()).toBe(renewals)
 })
 
-test.each([false, true])('a phone that sleeps between a renewal and the repeated request keeps its user signed in (hidden life: %s)', async hidesLife => {
-  const countRenewals = simulate({ life: 20 * minute, hidesLife })
+test.each<Partial<BackEnd>>([
+  {}, { hidesLife: true }, { hidesLife: true, refusal: 401 },
+])('a phone that sleeps between a renewal and the repeated request keeps its user signed in (%o)', async backEnd => {
+  const countRenewals = simulate({ life: 20 * minute, ...backEnd })
   await signIns.password()
   vi.setSystemTime(Date.now() + hour)
   const answer = send.getMockImplementation()!
