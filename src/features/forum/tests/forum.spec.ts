@@ -112,6 +112,7 @@ test('a post that was deleted meanwhile leaves the list when a reader taps it', 
 test('a text typed before a tap on 换班互助 becomes the reason, and stays in the other kinds of posts', async ({ signIn }) => {
   const phone = await signIn('zldcg', { at: 'mod/forum/forumEdit' })
   const [text, reason] = ['请输入帖子内容', '请输入换班事由'].map(hint => onTop(phone).getByPlaceholder(hint))
+  await tap(phone, '提 交') // From now on, the form checks its fields at each change.
   await tap(phone, '换班互助')
   await tap(phone, '生活专区')
   await text!.fill('家里有喜事')

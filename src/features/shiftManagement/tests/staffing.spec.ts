@@ -368,6 +368,7 @@ test('before 10:00, a leader begins with the day of the running shift, or with t
     ['2025-06-21 00:20:00', '06-21', '甲 10:00-22:00'],
   ] as const) {
     world.clock.set(time)
+    await world.clock.settled
     await leader.reload()
     for (const text of [day, shift]) await expect(onTop(leader).getByText(text, { exact: true }), time).toBeVisible()
   }
