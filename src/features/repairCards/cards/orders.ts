@@ -13,10 +13,7 @@ type Tasks = readonly MaintenanceTask[]
  */
 const longestWait = 1000
 
-/** The largest number of rows that a card shows. */
-const mostRows = 4
-
-/** Milliseconds after a move of the rows for which clicks are ignored, since the finger was on its way to another row. */
+/** Milliseconds for which clicks on a row are ignored after it has replaced another one, at which the finger was aimed. */
 const aimTime = 500
 
 /**
@@ -41,17 +38,24 @@ export function useOrders(viewer: Viewer, request: TaskRequest<ShiftParams, Task
   })
 
   const rows = shallowRef<Tasks>([])
-  let movedAt = -Infinity
+  /** The times at which another task has moved to a place of the list. */
+  const changedAt: number[] = []
   watch([() => load.data, usePageShown()], ([tasks, isShown], [, wasShown]) => {
     const sorted = sortByNeed(tasks, viewer)
-    const before = rows.value.slice(0, mostRows)
+    const before = rows.value
     rows.value = isShown && wasShown && isGrabbing() ? keepPlaces(rows.value, sorted) : sorted
-    if (before.some(({ taskId }, place) => rows.value[place]?.taskId !== taskId)) movedAt = performance.now()
+    before.forEach(({ taskId }, place) => { if (rows.value[place]?.taskId !== taskId) changedAt[place] = performance.now() })
   }, { immediate: true, flush: 'sync' })
 
   return extend(load, {
     get data(): Tasks { return rows.value },
-    /** For the table: a click just after the rows have moved is ignored. */
-    listeners: { onClickCapture: (click: MouseEvent) => { if (performance.now() - movedAt < aimTime) click.stopPropagation() } },
+    /** For the table: a click on a row that has just replaced another one is ignored. */
+    listeners: {
+      onClickCapture(click: MouseEvent) {
+        const row = (click.target as Element).closest('[role=row]')
+        const place = row ? [...row.parentElement!.children].indexOf(row) : -1
+        if (performance.now() - changedAt[place]! < aimTime) click.stopPropagation()
+      },
+    },
   })
 }
