@@ -6,11 +6,13 @@ export * from './formats'
 export { path } from './requests/address'
 export { apiDelete, apiGet, apiPost, apiPut, apiUpload } from './requests/api'
 export {
-  amount, anyListOf, anyRecord, byName, contentOf, dateOnly, dayFrom, fileIds, flag, idAsSent, listOf, listOrEmpty, number, oneOf,
-  oneOrMoreOf, orElse, pageOf, record, seriesOf, text, textOrEmpty, time, typedText, withReceived, type Amount, type Id, type Read, type
-  Reader,
+  alsoNamed, amount, anyRecord, byName, contentOf, dateOnly, dayFrom, fileIds, filledText, firstText, flag, idAsSent, listOf, listOrEmpty,
+  number, oneOf, oneOrMoreOf, orElse, pageOf, record, seriesOf, text, textOrEmpty, time, typedText, withReceived, type Amount, type Id,
+  type Read, type Reader,
 } from './requests/readers'
+export { anyListOf } from './requests/readers'
 export { told } from './requests/unwrap'
+export { isFilled } from './requests/readOrReport'
 export { confirm, protect, protectOp, reasonOf, showError } from './feedback/feedback'
 export { callPhoneWithPermission, handlePermissionDenied, showPermissionExplanation } from './feedback/permissions'
 export { beforeLogout, onSessionEnd, sessionEnded } from './session/current'

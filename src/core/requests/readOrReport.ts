@@ -1,5 +1,8 @@
 import type { Reader } from './readers'
 
+/** Whether the back end has sent a value, and not null or an empty text in its place. */
+export const isFilled = (value: unknown) => value !== undefined && value !== null && value !== ''
+
 /** Where the value that is being read stands: "forum/post/page records 0 title". */
 let place = ''
 
@@ -14,8 +17,7 @@ export function readOrReport<T>(read: Reader<T>, sent: unknown, name: string | n
   place = `${outer} ${name}`.trim()
   try {
     const value = read(sent)
-    const isFilled = sent !== undefined && sent !== null && sent !== ''
-    if (value === undefined && isFilled) console.error(`Unreadable: ${place}: ${JSON.stringify(sent)}`)
+    if (value === undefined && isFilled(sent)) console.error(`Unreadable: ${place}: ${JSON.stringify(sent)}`)
     return value
   } finally {
     place = outer

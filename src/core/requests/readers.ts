@@ -1,7 +1,7 @@
 import { inMillZone } from '@/platform/clock'
 import { valueText } from '@/texts/valueText'
 import { formatDateTime } from '../formats/times'
-import { readOrReport } from './readOrReport'
+import { isFilled, readOrReport } from './readOrReport'
 
 /**
  * Readers turn replies into records that the app can rely on. The back end leaves fields out, sends null for them, or
@@ -28,6 +28,15 @@ export const text: Reader<string | undefined> = sent => typedText(sent)?.trim()
 export const typedText: Reader<string | undefined> = sent => {
   if (typeof sent === 'string' || typeof sent === 'number') return valueText(sent)
   return typeof sent === 'boolean' ? String(sent) : undefined
+}
+
+/**
+ * Reads a text or an id for which some back ends send 0 or false if there is none. It is null then, and undefined if the
+ * reply lacks it.
+ */
+export const filledText: Reader<string | null | undefined> = sent => {
+  const written = text(sent)
+  return written === '0' || written === 'false' ? null : written
 }
 
 export type Id = string | number
@@ -116,9 +125,17 @@ export const orElse = <T, Otherwise>(read: Reader<T>, otherwise: Otherwise): Rea
 /** Reads a text that every record has, such as a name, a time or an id. Returns an empty text if it is missing. */
 export const textOrEmpty = orElse(text, '')
 
-/** Reads a list. Leaves out the entries that `read` can't read. */
-export const listOf = <T>(read: Reader<T>): Reader<NonNullable<T>[] | undefined> => sent =>
-  seriesOf(read)(sent)?.filter(entry => entry !== undefined && entry !== null)
+/** The names of the fields in which endpoints send a list. */
+const listNames = ['records', 'taskList', 'details', 'data', 'list', 'machines']
+
+/** Returns the records that may be the page of a list: the whole reply, or its field `page` or `data`. */
+const pagesIn = (sent: unknown) => [sent, anyRecord(sent)?.page, anyRecord(sent)?.data].filter(isRecord)
+
+/** Reads a list. Some endpoints send it as a field of an object. Leaves out the entries that `read` can't read. */
+export const listOf = <T>(read: Reader<T>): Reader<NonNullable<T>[] | undefined> => sent => {
+  const list = isRecord(sent) ? pagesIn(sent).flatMap(page => listNames.map(name => page[name])).find(Array.isArray) : sent
+  return seriesOf(read)(list)?.filter(entry => entry !== undefined && entry !== null)
+}
 
 /** Like `listOf`, for lists that count as empty if they are missing. */
 export const listOrEmpty = <T>(read: Reader<T>): Reader<NonNullable<T>[]> => sent => readOrReport(listOf(read), sent) ?? []
@@ -142,7 +159,9 @@ export const byName = <T>(read: Reader<T>): Reader<Record<string, NonNullable<T>
 /** Reads an object without checking its fields. */
 export const anyRecord: Reader<Record<string, unknown> | undefined> = sent => isRecord(sent) ? sent : undefined
 
-type Fields = Record<string, Reader<unknown>>
+/** Reads a field. It gets the whole record, too, for a value that depends on other fields. */
+type FieldReader<T> = (sent: unknown, record: Readonly<Record<string, unknown>>) => T
+type Fields = Record<string, FieldReader<unknown>>
 type Optional<F extends Fields> = { [Name in keyof F]: undefined extends ReturnType<F[Name]> ? Name : never }[keyof F]
 type RecordOf<F extends Fields> =
   & { [Name in keyof Omit<F, Optional<F>>]: ReturnType<F[Name]> }
@@ -158,7 +177,7 @@ export function record<const F extends Fields>(fields: F): Reader<Flat<RecordOf<
     if (!isRecord(sent)) return undefined
     const values: Record<string, unknown> = { ...sent }
     for (const [name, readField] of Object.entries(fields)) {
-      const value = readOrReport(readField, sent[name], name)
+      const value = readOrReport(own => readField(own, sent), sent[name], name)
       if (value === undefined) delete values[name]
       else values[name] = value
     }
@@ -166,6 +185,20 @@ export function record<const F extends Fields>(fields: F): Reader<Flat<RecordOf<
   }
   return Object.assign(read, { fields })
 }
+
+/**
+ * Reads a field that other replies name differently. The first name with a value counts.
+ *
+ *     record({ completeTime: alsoNamed(time, 'finishTime') })
+ */
+export const alsoNamed = <T>(read: Reader<T>, ...others: string[]): FieldReader<T> => (sent, record) => {
+  const value = read(sent)
+  return isFilled(value) ? value : others.map(name => readOrReport(read, record[name], name)).find(isFilled) ?? value
+}
+
+/** Returns the text of the first of these fields that has one, for records whose fields are all named differently. */
+export const firstText = (record: Readonly<Record<string, unknown>>, ...names: string[]) =>
+  names.map(name => filledText(record[name])).find(Boolean) ?? ''
 
 /** Adds the whole record as it was sent, named `received`, for requests that send it back. */
 export const withReceived = <T extends object>(read: Reader<T | undefined>): Reader<T & { received: object } | undefined> => sent => {
@@ -178,26 +211,13 @@ const isRecord = (sent: unknown): sent is Record<string, unknown> => typeof sent
 /** Reads content that stands alone or, with some back ends, in the field `data` beside others such as `success`. */
 export const contentOf = <T>(read: Reader<T>): Reader<T> => sent => read(anyRecord(sent)?.data ?? sent)
 
-/** The names of the fields in which endpoints send a list. */
-const listNames = ['records', 'taskList', 'details', 'data', 'list']
-
-/** Returns the records that may be the page of a list: the whole reply, or its field `page` or `data`. */
-const pagesIn = (sent: unknown) => [sent, anyRecord(sent)?.page, anyRecord(sent)?.data].filter(isRecord)
-
-/**
- * Reads a list. Some endpoints send it as a field of an object. `name` is the name of this field. By default it is one
- * of `listNames`.
- */
-export const anyListOf = <T>(read: Reader<T>, name?: string): Reader<NonNullable<T>[] | undefined> => sent => {
-  if (!isRecord(sent)) return listOf(read)(sent)
-  return listOf(read)(name ? sent[name] : pagesIn(sent).flatMap(page => listNames.map(known => page[known])).find(Array.isArray))
-}
+export const anyListOf = <T>(read: Reader<T>, _?: string) => listOf(read)
 
 /** Reads one page of a long list. Not every endpoint sends the length of the list. */
 export const pageOf = <T>(read: Reader<T>) => (sent: unknown) => {
   const numberIn = (name: string) => pagesIn(sent).map(page => number(page[name])).find(value => value !== undefined)
   return {
-    records: anyListOf(read)(sent) ?? [],
+    records: listOf(read)(sent) ?? [],
     total: numberIn('total'),
     pages: numberIn('pages'),
     size: numberIn('size'),

@@ -1,7 +1,7 @@
 import { describe, expect, it, vi } from 'vitest'
 import {
-  amount, anyListOf, byName, contentOf, dateOnly, dayFrom, fileIds, flag, idAsSent, listOf, number, oneOf, oneOrMoreOf, orElse, pageOf,
-  record, seriesOf, text, textOrEmpty, time, typedText, withReceived,
+  alsoNamed, amount, byName, contentOf, dateOnly, dayFrom, fileIds, filledText, firstText, flag, idAsSent, listOf, number, oneOf,
+  oneOrMoreOf, orElse, pageOf, record, seriesOf, text, textOrEmpty, time, typedText, withReceived,
 } from '../readers'
 import { readOrReport } from '../readOrReport'
 
@@ -17,6 +17,7 @@ describe('a value is read alike in every notation of the back end', () => {
     [time, ['2025-06-18 14:20:00', '2025-06-18T14:20:00', '2025-06-18T14:20:00.000'], '2025-06-18 14:20:00'],
     [time, [1750227600, 1750227600000, '1750227600', '1750227600000'], '2025-06-18 14:20:00'],
     [time, ['2025-06-18T14:20:00.000+08:00', '2025-06-18T06:20Z', '2025-06-18 06:20:00.0 +0000', '2025-06-17T23:20:00-07'], '2025-06-18 14:20:00'],
+    [filledText, [0, '0', ' 0', false, 'false'], null],
     [time, ['14:20:00.0000000'], '14:20:00'],
     [time, [0, '0', ''], ''],
     [fileIds, ['7,8', [7, '8'], [{ id: 7, fileName: 'a.jpg' }, { id: '8' }]], '7,8'],
@@ -28,10 +29,8 @@ describe('a value is read alike in every notation of the back end', () => {
     [dateOnly, ['06-18 14:20'], '06-18 14:20'],
     [listOf(number), [[1, 2], ['1', 2, null, '']], [1, 2]],
     [seriesOf(number), [[1, null, 2], ['1', '--', '2']], [1, undefined, 2]],
-    [anyListOf(text), [['a'], { records: ['a'] }, { total: 1, details: ['a'] }, { machines: ['b'], taskList: ['a'] }], ['a']],
-    [anyListOf(text, 'details'), [['a'], { machines: ['b'], details: ['a'] }], ['a']],
+    [listOf(text), [['a'], { records: ['a'] }, { total: 1, details: ['a'] }, { page: { list: ['a'] } }, { machines: ['b'], taskList: ['a'] }], ['a']],
     [byName(number), [{ a: 1 }, { a: '1', b: null }], { a: 1 }],
-    [contentOf(listOf(text)), [['a'], { success: true, data: ['a'] }], ['a']],
     [contentOf(record({ id: text })), [{ id: 7 }, { success: true, data: { id: 7 } }], { id: '7' }],
     [pageOf(text), [
       { records: ['a'], total: 3 }, { orders: [], records: ['a'], total: '3' }, { page: { records: ['a'], total: 3 } },
@@ -48,7 +47,7 @@ it.each([
   expect(time(sent)).toBe(sent)
 })
 
-it.each([text, number, amount, flag, oneOf(0, 1), listOf(text), anyListOf(text), seriesOf(number), record({})])(
+it.each([text, number, amount, flag, oneOf(0, 1), filledText, listOf(text), seriesOf(number), record({})])(
   'a missing value, null and a value of another type are read as nothing: %#',
   read => {
     for (const sent of [undefined, null, () => {}]) expect(read(sent)).toBeUndefined()
@@ -76,6 +75,17 @@ it('a record leaves out missing fields and keeps those without a reader', () => 
   expect(read({ id: 7, kg: null, rows: [{ name: 5 }, null], version: 3 }))
     .toEqual({ id: '7', result: null, rows: [{ name: '5' }], version: 3 })
   expect('kg' in read({ kg: null })!).toBe(false)
+})
+
+it.each([
+  [{ completeTime: '2025-06-18 14:20', finishTime: '2025-06-18 15:00' }, '2025-06-18 14:20'],
+  [{ completeTime: null, endTime: 0, finishTime: '2025-06-18 15:00' }, '2025-06-18 15:00'],
+  [{ completeTime: '' }, ''],
+  [{}, undefined],
+])('a field with several names is read from the first that has a value: %j', (sent, value) => {
+  const read = record({ completeTime: alsoNamed(time, 'endTime', 'finishTime') })
+  expect(read(sent)?.completeTime).toBe(value)
+  expect(firstText(sent, 'completeTime', 'endTime', 'finishTime')).toBe(value ?? '')
 })
 
 it('a value that cannot be read is reported with its place, but not one that is empty or has another accepted shape', () => {
