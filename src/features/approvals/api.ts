@@ -1,4 +1,4 @@
-import { anyRecord, apiGet, apiPost, listOf, listOrEmpty, number, orElse, pageOf, record, text, textOrEmpty, time, type Read, type Reader } from '@/core'
+import { alsoNamed, anyRecord, apiGet, apiPost, listOf, listOrEmpty, number, orElse, pageOf, record, text, textOrEmpty, time, type Read, type Reader } from '@/core'
 import type { PageNumber } from '@/kit'
 import {
   formOf, getFlow as getStepsOf, inJson, readFields, readStep, RequestStatus, withForm,
@@ -28,8 +28,7 @@ const readTaskFields = record({
   statusName: text,
   businessCode: text,
   startTime: time,
-  rootUserRealName: text,
-  rootUserName: text,
+  rootUserRealName: alsoNamed(text, 'rootUserName'),
   rootUserJobTypeName: text,
   rootUserJobNumber: text,
   rootUserAvatarUrl: text,
@@ -94,16 +93,15 @@ const outputStatus: Record<string, number> = {
 }
 
 const readNode = record({
-  id: text, nodeId: text, nodeName: text, userName: text, userCode: text, avatar: text, approveDesc: text,
-  status: text, operTime: time, createTime: time,
+  id: alsoNamed(text, 'nodeId'), nodeName: text, userName: text, userCode: text, avatar: text, approveDesc: text,
+  status: text, operTime: alsoNamed(time, 'createTime'),
 })
 const readNodes = inJson(listOf(readNode))
 
 const getProcess = ({ processInstanceId }: TaskQuery) => apiGet({ url: 'task/process-instance/detail', params: { processInstanceId } }, record({
   status: text,
   rootUserName: text,
-  nodeRecordList: readNodes,
-  processNodeRecordList: readNodes,
+  nodeRecordList: alsoNamed(readNodes, 'processNodeRecordList'),
 }))
 
 export async function getOutputError(task: TaskQuery): Promise<RequestToDecide<OutputError> | null> {
@@ -111,18 +109,18 @@ export async function getOutputError(task: TaskQuery): Promise<RequestToDecide<O
   if (!process) return null
   const { status = '', rootUserName } = process
   const form = readOutputError(formOf(process))!
-  return { status: outputStatus[status] ?? Number(status), form: { ...form, staffName: rootUserName || form.staffName } }
+  return { status: outputStatus[status] ?? Number(status), form: { ...form, realName: rootUserName || form.realName } }
 }
 
 export async function getOutputErrorSteps(task: TaskQuery): Promise<ApprovalFlowNode[]> {
   const process = await getProcess(task)
-  return (process?.nodeRecordList ?? process?.processNodeRecordList ?? []).map(toStep)
+  return (process?.nodeRecordList ?? []).map(toStep)
 }
 
-function toStep({ id, nodeId, nodeName: name, status = '', ...node }: Read<typeof readNode>): ApprovalFlowNode {
+function toStep({ id = '', nodeName: name, status = '', ...node }: Read<typeof readNode>): ApprovalFlowNode {
   const is = (...codes: string[]) => codes.includes(status)
   const person: ApprovalFlowUser = {
-    id: id ?? '',
+    id,
     name: node.userName || name,
     workCode: node.userCode,
     avatar: node.avatar,
@@ -130,9 +128,9 @@ function toStep({ id, nodeId, nodeName: name, status = '', ...node }: Read<typeo
     approvalResult: is('3', 'rejected') ? 'REJECTED' : is('2', 'approved') ? 'AGREE' : '',
     operType: is('1', 'submit') ? 'SUBMIT' : '',
     status: is('0', 'pending') ? 1 : 2,
-    showTime: node.operTime || node.createTime,
+    showTime: node.operTime,
   }
-  return { id: id || nodeId || '', name, status: person.status, userVoList: [person] }
+  return { id, name, status: person.status, userVoList: [person] }
 }
 
 export const decideOutputError = ({ processInstanceId, taskId }: TaskQuery, _: RequestToDecide, { agreed, opinion }: Decision) => apiPost({

@@ -8,7 +8,7 @@ import {
   decide, decideOutputError, getOutputError, getOutputErrorSteps, getRoomRequest, getSteps, getTask, getTaskSteps,
   type RequestToDecide, type Decision, type TaskQuery,
 } from './api'
-import { timeOfError, type OutputError } from './outputErrors'
+import type { OutputError } from './outputErrors'
 import { warnOfReport } from './reportWarnings'
 import type { RoomRequest } from './roomRows'
 import {
@@ -94,7 +94,7 @@ export const kinds = {
     page: outputErrorApproval,
     key: 'processInstanceId',
     read: getOutputError,
-    dayOf: timeOfError,
+    dayOf: ({ errorTime }) => errorTime,
     getSteps: getOutputErrorSteps,
     decide: decideOutputError,
     // Some back ends name these approvers by other numbers, so only an own decision shows that it is the others' turn.

@@ -1,4 +1,4 @@
-import { dateOnly, fileIds, formatDateTime, record, text, time, type Read } from '@/core'
+import { dateOnly, fileIds, filledText, formatDateTime, record, text, time, type Read } from '@/core'
 import type { InfoRow } from '@/kit'
 import { readForm } from '@/shared/approval'
 import { t, type TextKey } from '@/texts'
@@ -10,7 +10,7 @@ export const readRoomRequest = record({
   approvalStatus: text, buildingLocation: text, changeReason: text, changeStartDate: dateOnly, checkInTypeStr: text,
   contactPhone: text, createTime: time, deptName: text, endDate: dateOnly, expectTime: time, handleBy: text,
   handleTime: time, isSingle: text, meterBalance: text, normalAttach: fileIds, parkName: text, phone: text,
-  postName: text, roomName: text, roomType: text, sex: text, startDate: dateOnly, userAvatar: text,
+  postName: text, roomName: text, roomType: text, sex: filledText, startDate: dateOnly, userAvatar: text,
 })
 export type RoomRequest = Read<typeof readRoomRequest>
 type Name = Exclude<keyof RoomRequest, 'root'>

@@ -1,6 +1,6 @@
 import {
-  anyRecord, apiGet, apiPost, displayText, fileIds, listOf, listOrEmpty, number, oneOrMoreOf, orElse, pageOf, record, text,
-  textOrEmpty, time,
+  alsoNamed, anyRecord, apiGet, apiPost, displayText, fileIds, filledText, isFilled, listOf, listOrEmpty, number, oneOrMoreOf, orElse,
+  pageOf, record, text, textOrEmpty, time,
   type Read, type Reader,
 } from '@/core'
 import { t, type TextKey } from '@/texts'
@@ -56,13 +56,10 @@ function parse(value: unknown): unknown {
  * Reads the fields that forms of all kinds have. Each kind adds its own: `record({ ...readForm.fields, leaveDays: number })`.
  */
 export const readForm = record({
-  ...readApplicant.fields,
   root: inJson(oneOrMoreOf(readApplicant)),
-  staffName: text,
-  workName: text,
-  userName: text,
-  staffCode: text,
-  workType: text,
+  realName: alsoNamed(text, 'staffName', 'workName', 'userName'),
+  workCode: alsoNamed(text, 'staffCode'),
+  jobTypeName: alsoNamed(text, 'workType'),
   businessCode: text,
   remark: text,
   attachmentIds: fileIds,
@@ -78,13 +75,12 @@ export interface RequestDetails<Form = FormFields> {
 /** A request with its form, as the lists of earlier requests return it. */
 export interface FiledRequest<Form = FormFields> extends RequestRow, RequestDetails<Form> { createTime: string }
 
-/** Returns the person who has filed a request. Forms have different names for these fields. */
-export function applicantOf(form: FormFields) {
-  const { realName, workCode, jobTypeName } = form.root?.[0] ?? form
+/** Returns the person who has filed a request. Some forms name this person in `root`, others in fields of their own. */
+export function applicantOf({ root: [applicant] = [], ...form }: FormFields) {
   return {
-    name: realName || form.staffName || form.workName || form.userName,
-    workCode: workCode || form.staffCode,
-    post: jobTypeName || form.workType || form.jobTypeName,
+    name: applicant?.realName || form.realName,
+    workCode: applicant?.workCode || form.workCode,
+    post: applicant?.jobTypeName || form.jobTypeName,
   }
 }
 
@@ -117,8 +113,6 @@ export function formOf({ formData, paramMap }: Fields): Fields {
   return Object.keys(form).length ? form : readFields(paramMap)
 }
 
-const isFilled = (value: unknown) => value !== undefined && value !== null && value !== ''
-
 export const readList = (value: unknown): Fields[] => inJson(listOf(anyRecord))(value) ?? []
 
 /** Returns the id of the approval flow for the user's requests of a kind; null if nobody can approve them. */
@@ -145,7 +139,7 @@ const findRows = (list: string, page: PageNumber, status?: string) =>
   apiPost({ url: `task/process-instance/${list}`, data: { ...page, status }, changesData: false }, pageOf(anyRecord))
 
 /** Reads whether another request has replaced this one. Some back ends send the id of the other request. */
-export const isReplaced = (sent: unknown) => !['', '0', 'false'].includes(text(sent) ?? '')
+export const isReplaced = (sent: unknown) => !!filledText(sent)
 
 const readRow = record({ id: textOrEmpty, processInstanceId: text, status: orElse(number, 0), hasReapply: isReplaced, createTime: orElse(time, '') })
 
