@@ -1,4 +1,4 @@
-import { fileIds, formatDateTime, idAsSent, number, record, text, time, type Read } from '@/core'
+import { alsoNamed, fileIds, formatDateTime, idAsSent, number, record, text, time, type Read } from '@/core'
 import { getCurrentShift, type InfoRow, type ShiftScheduleEntry } from '@/kit'
 import { readForm, requestRows, type RequestDetails } from '@/shared/approval'
 import { count, field, phrase, t, wordText, type TextKey } from '@/texts'
@@ -81,10 +81,17 @@ export function findLastDayFault(range: LeaveRange, earliest: string): TextKey |
 /** A request for leave. Older requests have other names for some fields. */
 export const readLeave = record({
   ...readForm.fields,
-  leaveType: idAsSent, leaveTypeName: text, leaveStartDate: time, leaveStartTime: time,
-  startTime: time, leaveStartDateType: text, leaveStartDateTypeName: text, leaveEndDate: time, leaveEndTime: time,
-  endTime: time, leaveEndDateType: text, leaveEndDateTypeName: text, leaveDays: number, leaveReason: text,
-  reason: text, proofMaterials: fileIds, leaveAttachmentIds: fileIds,
+  leaveType: idAsSent,
+  leaveTypeName: text,
+  leaveStartDate: alsoNamed(time, 'leaveStartTime', 'startTime'),
+  leaveStartDateType: text,
+  leaveStartDateTypeName: text,
+  leaveEndDate: alsoNamed(time, 'leaveEndTime', 'endTime'),
+  leaveEndDateType: text,
+  leaveEndDateTypeName: text,
+  leaveDays: number,
+  remark: alsoNamed(text, 'leaveReason', 'reason'),
+  proofMaterials: alsoNamed(fileIds, 'leaveAttachmentIds', 'attachmentIds'),
 })
 export type Leave = Read<typeof readLeave>
 
@@ -92,17 +99,14 @@ export const partIn = (code: string | undefined) => dayParts.find(({ value, name
 
 const toDay = (written: string | undefined) => formatDateTime(written, { format: 'yyyy-MM-dd', fallback: '' })
 
-const firstMoment = ({ leaveStartDate, leaveStartTime, startTime }: Leave) => leaveStartDate || leaveStartTime || startTime
-const lastMoment = ({ leaveEndDate, leaveEndTime, endTime }: Leave) => leaveEndDate || leaveEndTime || endTime
-
-export const startOfLeave = (leave: Leave) => toDay(firstMoment(leave))
+export const startOfLeave = (leave: Leave) => toDay(leave.leaveStartDate)
 
 /** Returns the fields that tell a leave apart from the user's other ones. */
 export const subjectOf = (leave: Leave) => ({
   type: number(leave.leaveType), // Some lists have the name of the kind in its place.
   first: startOfLeave(leave),
   firstPart: partIn(leave.leaveStartDateType)?.value,
-  last: toDay(lastMoment(leave)),
+  last: toDay(leave.leaveEndDate),
   lastPart: partIn(leave.leaveEndDateType)?.value,
 })
 
@@ -110,7 +114,7 @@ export const subjectOf = (leave: Leave) => ({
 export const rangeOf = (leave: Leave): LeaveRange => ({
   leaveStartDate: startOfLeave(leave),
   leaveStartDateType: partIn(leave.leaveStartDateType)?.value ?? parts.wholeDay,
-  leaveEndDate: toDay(lastMoment(leave)),
+  leaveEndDate: toDay(leave.leaveEndDate),
   leaveEndDateType: partIn(leave.leaveEndDateType)?.value ?? parts.wholeDay,
 })
 
@@ -128,8 +132,8 @@ function momentsOf(leave: Leave) {
     return moment && `${moment} ${part}`.trim()
   }
   return {
-    start: momentOf(firstMoment(leave), leave.leaveStartDateTypeName || partOf(leave.leaveStartDateType)),
-    end: momentOf(lastMoment(leave), leave.leaveEndDateTypeName || partOf(leave.leaveEndDateType)),
+    start: momentOf(leave.leaveStartDate, leave.leaveStartDateTypeName || partOf(leave.leaveStartDateType)),
+    end: momentOf(leave.leaveEndDate, leave.leaveEndDateTypeName || partOf(leave.leaveEndDateType)),
   }
 }
 
@@ -139,17 +143,12 @@ export function leaveTimes(leave: Leave) {
   return [field(t('leave_module.startTime'), start), field(t('leave_module.endTime'), end)]
 }
 
-export const reasonOf = ({ remark, leaveReason, reason }: Leave) => remark || leaveReason || reason
-
 /** Summarises a leave for its approvers, line by line: kind and length, start, end, reason. */
 export function leaveSummary(leave: Leave) {
   const length = leave.leaveDays && count(leave.leaveDays, t('tian'))
-  return [[wordText(leave.leaveTypeName), length].filter(Boolean).join(' · '), ...leaveTimes(leave), reasonOf(leave)]
+  return [[wordText(leave.leaveTypeName), length].filter(Boolean).join(' · '), ...leaveTimes(leave), leave.remark]
     .filter(line => !!line) as string[]
 }
-
-export const filesOf = ({ proofMaterials, leaveAttachmentIds, attachmentIds }: Leave) =>
-  proofMaterials || leaveAttachmentIds || attachmentIds
 
 export function leaveRows(request: RequestDetails<Leave>): InfoRow[] {
   const { form } = request
@@ -160,11 +159,11 @@ export function leaveRows(request: RequestDetails<Leave>): InfoRow[] {
     { label: t('leave_module.startTime'), value: start, main: true },
     { label: t('leave_module.endTime'), value: end, main: true },
     { label: t('leave_module.durationDay'), value: form.leaveDays ? phrase(String(form.leaveDays), t('tian')) : undefined },
-    { label: t('leave_module.leaveReason'), value: reasonOf(form) },
+    { label: t('leave_module.leaveReason'), value: form.remark },
     {
       label: t('leave_module.attachments'),
       value: t('leader_module.none'),
-      files: filesOf(form),
+      files: form.proofMaterials,
     },
   ]
 }

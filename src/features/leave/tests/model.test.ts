@@ -1,8 +1,8 @@
 import { describe, expect, it } from 'vitest'
 import { agreesWith, readShift } from '@/kit'
 import {
-  filesOf, findLastDayFault, getFirstLeaveDay, leaveTimes, rangeOf, readLeave, reasonOf, subjectOf, withFirstDay, withFirstPart,
-  withLastDay, type LeaveRange,
+  findLastDayFault, getFirstLeaveDay, leaveTimes, rangeOf, readLeave, subjectOf, withFirstDay, withFirstPart, withLastDay,
+  type LeaveRange,
 } from '../model'
 
 const [whole, first, second] = [0, 1, 2]
@@ -55,7 +55,7 @@ it.each([
   const leave = readLeave({ ...sent, leaveReason: '家中有事', proofMaterials: '7' })!
   expect(leaveTimes(leave)).toEqual([`开始时间：${start}`, `结束时间：${end}`])
   expect(rangeOf(leave)).toMatchObject({ leaveStartDate: start.slice(0, 10), leaveEndDate: end.slice(0, 10) })
-  expect([reasonOf(leave), filesOf(leave)]).toEqual(['家中有事', '7'])
+  expect([leave.remark, leave.proofMaterials]).toEqual(['家中有事', '7'])
 })
 
 it('a leave can\'t end before it begins, also on a single day', () => {
