@@ -1,4 +1,4 @@
-import { anyListOf, anyRecord, apiGet, apiPost, pageOf, path, record, text, time, type SessionInfo } from '@/core'
+import { anyRecord, apiGet, apiPost, firstText, listOf, pageOf, path, record, text, time, type SessionInfo } from '@/core'
 import { isFollowed, keysOf, type Page, type PageNumber } from '@/kit'
 import { isReplaced, readFields, readForm, readList, type RequestRow } from '@/shared/approval'
 import { isOwn, toErrorReport, toMachines, type ErrorReport, type Fields, type ReportedShift, type TendedMachine } from './model'
@@ -11,7 +11,7 @@ export async function getAssignedMachines({ workStartTime, jobType }: { workStar
 
 /** Returns all machines that the user may have tended. */
 export async function getPossibleMachines() {
-  return toMachines(await apiGet('mesmultidata/AppMachines/getMachineListByUserFactoryAndPost', anyListOf(anyRecord)) ?? [])
+  return toMachines(await apiGet('mesmultidata/AppMachines/getMachineListByUserFactoryAndPost', listOf(anyRecord)) ?? [])
 }
 
 export interface ReportedMachine extends Pick<TendedMachine, 'shiftId' | 'machineId' | 'machineName' | 'processName' | 'machineCode'> {
@@ -45,7 +45,7 @@ export interface ReportRow extends RequestRow, ErrorReport {
 }
 
 export async function findErrorReports(page: PageNumber, status: string | undefined, user: SessionInfo): Promise<Page<ReportRow>> {
-  const workCode = user.syncJobNumber.trim() || undefined
+  const workCode = user.syncJobNumber || undefined
   const found = await apiGet({
     url: 'admin/error/report/page',
     params: { ...page, jobNumber: workCode, workCode, approvalStatus: status },
@@ -71,6 +71,6 @@ function toRow(record: Fields): ReportRow {
     processInstanceId: text(record.processInstanceId),
     status: Number(record.approvalStatus),
     hasReapply: isReplaced(record.hasReapply),
-    sent: time(record.createTime || record.submitTime || record.updateTime) ?? '',
+    sent: time(firstText(record, 'createTime', 'submitTime', 'updateTime')) ?? '',
   }
 }

@@ -1,5 +1,5 @@
 import {
-  dateOnly, listOf, normalizeShiftName, number, orElse, processNames, record, shiftInWords, text, textOrEmpty, time,
+  alsoNamed, dateOnly, filledText, listOf, normalizeShiftName, number, orElse, processNames, record, shiftInWords, text, textOrEmpty, time,
   type ProcessCode,
   type Read,
   type SessionInfo,
@@ -8,76 +8,39 @@ import { nameMachines, shortProcessName } from '@/kit'
 import { formOf, readFields, readList } from '@/shared/approval'
 import { asSent, dateText, field, phrase, t } from '@/texts'
 
-/** A machine that the user tends. Lists and stored reports have different names for its fields. */
-export interface TendedMachine {
-  key: string
-  machineNo: string
-  machineNum: string
-  /** The id or, if the back end leaves it out, the code or the number */
-  machineId?: string
-  hasId: boolean
-  machineCode?: string
-  machineName: string
-  processName: string
-  shiftId?: string
-  /** The user's share of the machine. 1 is the whole machine. */
-  proportion?: number
-}
-
 export type Fields = Record<string, unknown>
 
-/** A machine as lists and stored reports send it. Each of them has only some of these fields. */
-const readSentMachine = record({
-  machineNo: text,
-  machineNum: text,
-  machineId: text,
-  machineCode: text,
-  machineName: text,
-  processName: text,
-  workProcedureCode: text,
-  workProcedureName: text,
-  shiftId: text,
-  proportion: number,
-  applyProportion: number,
+const readMachine = record({
+  machineNo: alsoNamed(textOrEmpty, 'machineNum'),
+  machineNum: alsoNamed(textOrEmpty, 'machineNo'),
+  /** The id or, if the back end leaves it out, the code or the number */
+  machineId: alsoNamed(text, 'machineCode', 'machineNo', 'machineNum'),
+  hasId: (_, { machineId }) => !!text(machineId),
+  machineCode: alsoNamed(text, 'machineId'),
+  machineName: alsoNamed(textOrEmpty, 'machineNo', 'machineNum'),
+  processName: alsoNamed(textOrEmpty, 'workProcedureCode', 'workProcedureName'),
+  shiftId: filledText,
+  /** The user's share of the machine. 1 is the whole machine. */
+  proportion: alsoNamed(number, 'applyProportion'),
   /** One of `MachineType`, in stored reports. */
   type: number,
 })
-type SentMachine = Read<typeof readSentMachine>
-
-const firstFilled = (...values: (string | undefined)[]) => values.map(value => value?.trim()).find(Boolean)
-
-/** The ids that back ends send for a machine without a shift. */
-const missingIds: readonly (string | undefined)[] = ['', '0', 'false']
-
-function toMachine(sent: SentMachine): TendedMachine {
-  const { machineNo, machineNum, machineId, machineCode, machineName } = sent
-  const number = machineNum ?? machineNo ?? ''
-  const machine = {
-    machineNo: machineNo ?? number,
-    machineNum: number,
-    machineId: (machineId ?? machineCode ?? machineNo ?? number) || undefined,
-    hasId: !!machineId,
-    machineCode: (machineCode ?? machineId) || undefined,
-    machineName: machineName ?? machineNo ?? number,
-    processName: firstFilled(sent.processName, sent.workProcedureCode, sent.workProcedureName) ?? '',
-    shiftId: missingIds.includes(sent.shiftId) ? undefined : sent.shiftId,
-    proportion: sent.proportion ?? sent.applyProportion,
-  }
-  return { ...machine, key: firstFilled(machine.machineId, machine.machineCode, machine.machineNo, machine.machineName) ?? '' }
-}
 
 /** Reads a list of machines. Leaves out those that nothing identifies, and with `type` those of another type. */
-export const toMachines = (list: unknown, type?: number) => (listOf(readSentMachine)(list) ?? [])
+export const toMachines = (list: unknown, type?: number) => (listOf(readMachine)(list) ?? [])
   .filter(machine => type === undefined || machine.type === type)
-  .map(toMachine)
+  .map(machine => ({ ...machine, key: machine.machineId || machine.machineName, shiftId: machine.shiftId || undefined }))
   .filter(({ key }) => key)
+
+/** A machine that the user tends. Lists and stored reports have different names for its fields. */
+export type TendedMachine = ReturnType<typeof toMachines>[number]
 
 /**
  * A short label for a machine: its number, with a letter if several machines have the same number, such as "12预",
  * "12末" or "5B".
  */
-export function machineTag({ machineNum, machineNo, machineName, processName }: TendedMachine) {
-  const tag = firstFilled(machineNum, machineNo, /\d+/.exec(machineName)?.[0], machineName)
+export function machineTag({ machineNum, machineName, processName }: TendedMachine) {
+  const tag = machineNum || /\d+/.exec(machineName)?.[0] || machineName
   if (!tag) return ''
   if (/WP_PreDraw|预并/.test(processName + machineName)) return tag + asSent('预')
   if (/WP_EndDraw|末并/.test(processName + machineName)) return tag + asSent('末')
@@ -166,6 +129,6 @@ export function isOwn(record: Fields, { syncJobNumber, userId, username }: Pick<
   const form = formOf(record)
   const applicants = [record.root, form.root].map(root => readList(root)[0] ?? readFields(root))
   const owners = [...ownerFields.map(name => record[name]), ...applicants.flatMap(({ workCode, userId, id }) => [workCode, userId, id])]
-    .map(owner => String(owner ?? '').trim()).filter(Boolean)
-  return !owners.length || owners.some(owner => [syncJobNumber, userId, username].some(own => own.trim() === owner))
+    .map(text).filter(owner => !!owner)
+  return !owners.length || [syncJobNumber, userId, username].some(own => owners.includes(own))
 }

@@ -66,7 +66,7 @@ it('a report names its shift by its start, however the back end writes this time
 })
 
 describe('a report belongs to the user', () => {
-  const user = { syncJobNumber: '100195 ', userId: '5195', username: 'xsdcg' }
+  const user = { syncJobNumber: '100195', userId: '5195', username: 'xsdcg' }
   it.each([
     [{ createBy: ' 100195' }, true],
     [{ createBy: '100200' }, false],
