@@ -1,4 +1,4 @@
-import { anyListOf, apiGet, dateOnly, listOf, monthDigits, number, oneOrMoreOf, orElse, record, sumOf, text, textOrEmpty, type Read, type Reader } from '@/core'
+import { apiGet, dateOnly, listOf, monthDigits, number, oneOrMoreOf, orElse, record, sumOf, text, textOrEmpty, type Read, type Reader } from '@/core'
 import {
   countsOf, readMaintenanceTask, readProcessCount, TaskClass, TaskStatus, taskUrl, TradeStatus, withOpenTasks, type MaintenanceTask,
 } from '@/features/repair'
@@ -24,9 +24,9 @@ export interface StateTasks {
 
 const readStateReply = record({
   factoryCode: text,
-  manualTaskList: anyListOf(readMaintenanceTask),
-  abnormalTaskList: anyListOf(readMaintenanceTask),
-  workProcedureList: anyListOf(readProcessCount),
+  manualTaskList: listOf(readMaintenanceTask),
+  abnormalTaskList: listOf(readMaintenanceTask),
+  workProcedureList: listOf(readProcessCount),
   totalNum: number,
 })
 type StateReply = Read<typeof readStateReply>
@@ -210,7 +210,7 @@ export async function getMillTrends(params: { year: string }) {
 }
 
 export const getForRecheck = (month: Month) =>
-  apiGet({ url: taskUrl('getMonthRecheckTaskList'), params: month }, anyListOf(readMaintenanceTask))
+  apiGet({ url: taskUrl('getMonthRecheckTaskList'), params: month }, listOf(readMaintenanceTask))
 
 export const getFailedRanking = (month: Month) => apiGet({ url: taskUrl('getMonthRecheckFailRank'), params: month }, listOf(readRankedPerson))
 export const getFailedTasks = (params: Month & { jobNumber: string }) =>

@@ -40,7 +40,7 @@ export const recheck = (taskIds: Id[], repaired: boolean) =>
 export async function isRechecked(taskId: Id | undefined, repaired: boolean) {
   const task = taskId ? await getTask(taskId) : undefined
   const isSame = task?.recheckStatus === resultOf(repaired)
-  return isSame && (!task?.recheckName || task.recheckName === useSystemStore().sessionInfo?.name.trim())
+  return isSame && (!task?.recheckName || task.recheckName === useSystemStore().sessionInfo?.name)
 }
 
 /**

@@ -1,4 +1,4 @@
-import { anyListOf, apiGet, NO_VALUE, number, record, text, textOrEmpty, type Read } from '@/core'
+import { alsoNamed, apiGet, listOf, NO_VALUE, number, record, text, textOrEmpty, type Read } from '@/core'
 import { remember, shortProcessName } from '@/kit'
 import { asSent } from '@/texts'
 
@@ -16,17 +16,14 @@ const plants: WorkProcedure[] = asSent([
 ])
 
 export const getWorkProcedures = remember(async (): Promise<WorkProcedure[]> => {
-  const readProcedure = record({ id: textOrEmpty, remark: text, workProcedureName: text })
-  const reply = await apiGet('mesmultidata/AppWorkProcedures/list', anyListOf(readProcedure)) ?? []
-  const processes = reply.map(({ id, remark, workProcedureName }) => ({
-    id,
-    label: shortProcessName(remark || workProcedureName) || NO_VALUE,
-  }))
+  const readProcedure = record({ id: textOrEmpty, remark: alsoNamed(text, 'workProcedureName') })
+  const reply = await apiGet('mesmultidata/AppWorkProcedures/list', listOf(readProcedure)) ?? []
+  const processes = reply.map(({ id, remark }) => ({ id, label: shortProcessName(remark) || NO_VALUE }))
   return [...processes, ...plants]
 })
 
-export const readProcessCount = record({ workProcedureId: text, id: text, taskCount: number })
+export const readProcessCount = record({ workProcedureId: alsoNamed(textOrEmpty, 'id'), taskCount: number })
 
 /** The number of tasks of each process, keyed by the id of the process. */
 export const countsOf = (processes: readonly Read<typeof readProcessCount>[] | undefined): Record<string, number> =>
-  Object.fromEntries((processes ?? []).map(({ workProcedureId, id, taskCount }) => [workProcedureId || id, taskCount ?? 0]))
+  Object.fromEntries((processes ?? []).map(({ workProcedureId, taskCount = 0 }) => [workProcedureId, taskCount]))

@@ -1,4 +1,4 @@
-import { anyListOf, apiGet, contentOf, listOf, number, pageOf, path, record, type Id, type Read } from '@/core'
+import { apiGet, contentOf, listOf, number, pageOf, path, record, type Id, type Read } from '@/core'
 import type { Page, PageNumber, ShiftParams, Show } from '@/kit'
 import { readMaintenanceTask, readWorkerRank, TaskClass, type MaintenanceTask } from '../model'
 import { searched, taskUrl, type Month, type Search } from './address'
@@ -42,7 +42,7 @@ export const getAcceptTotalList = acceptList('getTaskAcceptTotalList')
 
 function taskList(name: string) {
   const load = async (params: ShiftParams & Search) =>
-    await apiGet({ url: taskUrl(name), params: searched(params) }, anyListOf(readMaintenanceTask)) ?? []
+    await apiGet({ url: taskUrl(name), params: searched(params) }, listOf(readMaintenanceTask)) ?? []
   return (params: ShiftParams & Search, show?: Show<MaintenanceTask[]>) =>
     withOpenTasks(params, load(params), load, { list: name, show })
 }

@@ -22,7 +22,7 @@ export function tradeSide(task: MaintenanceTask, { electric, director }: Pick<Vi
     : [task.mechanicStatus, task.mechanicName, task.mechanicGrabTime, task.mechanicCompleteTime]
   const side = {
     status: status ?? impliedStatus(task, electric),
-    name: name?.trim() ?? '',
+    name: name ?? '',
     grabTime: grabTime ?? '',
     completeTime: completeTime ?? '',
     doneTime: completeTime || task.completeTime || '',

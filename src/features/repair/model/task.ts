@@ -1,4 +1,4 @@
-import { fileIds, flag, idAsSent, number, orElse, record, text, time, type Read, type Reader } from '@/core'
+import { alsoNamed, fileIds, flag, idAsSent, number, orElse, record, text, time, type Read, type Reader } from '@/core'
 
 /** Reads the state of one trade. Some back ends write 3 for a part in repair, as they do for the whole task. */
 const tradeStatus: Reader<number | undefined> = sent => {
@@ -21,16 +21,12 @@ const readTask = record({
 
   machineNo: text,
   machineName: text,
-  workProcedureId: text,
-  /** Another name of `workProcedureId` */
-  workProcedureID: text,
+  workProcedureId: alsoNamed(text, 'workProcedureID'),
   workProcedureName: text,
   factoryName: text,
 
   createName: text,
-  reporterTime: time,
-  /** Another name of `reporterTime` */
-  reportTime: time,
+  reporterTime: alsoNamed(time, 'reportTime'),
   faultFiles: fileIds,
   /** The seconds from the report to the repair, or until now */
   faultDuration: number,
@@ -56,9 +52,7 @@ const readTask = record({
 
   /** Whether the machine runs again after an alarm. Only some lists tell it. */
   isRecovered: flag,
-  completeTime: time,
-  /** Another name of `completeTime` */
-  finishTime: time,
+  completeTime: alsoNamed(time, 'finishTime'),
   recheckStatus: number,
   recheckTime: time,
   recheckName: text,
@@ -72,15 +66,10 @@ const readTask = record({
 })
 export type MaintenanceTask = Read<typeof readTask>
 
-/** Reads a task. Some lists leave out `taskStatus`, which then follows from the trades, or have other names for fields. */
+/** Reads a task. Some lists leave out `taskStatus`, which then follows from the trades. */
 export const readMaintenanceTask: Reader<MaintenanceTask | undefined> = sent => {
   const task = readTask(sent)
-  if (!task) return undefined
-  const completeTime = task.completeTime || task.finishTime
-  const reporterTime = task.reporterTime || task.reportTime
-  const workProcedureId = task.workProcedureId ?? task.workProcedureID
-  const taskStatus = task.taskStatus ?? statusByTrades({ ...task, completeTime })
-  return { ...task, completeTime, reporterTime, workProcedureId, taskStatus }
+  return task && { ...task, taskStatus: task.taskStatus ?? statusByTrades(task) }
 }
 
 /** The state of the whole task as the trades tell it. Undefined if the back end tells too little about them. */

@@ -55,7 +55,7 @@ export function viewerOf(
   const led = [workshops.winding, workshops.drawing, workshops.carding, workshops.airConditioning]
     .find(workshop => roles.some(role => workshopLedBy(role) === workshop))
   return {
-    name: session?.name.trim() ?? '',
+    name: session?.name ?? '',
     electric: electric && isElectrician(roles.find(role => menders.includes(role))),
     alsoOwns,
     director: knowsDirectors && groupLeaders.some(code => code === roles[0]),

@@ -9,7 +9,7 @@ import {
 import { taskColumns } from '../parts/columns'
 
 const session = (...roles: RoleCode[]) =>
-  ({ name: ' 王强 ', roleList: roles.map(roleCode => ({ roleCode, roleName: '', systemId: 1 })) })
+  ({ name: '王强', roleList: roles.map(roleCode => ({ roleCode, roleName: '', systemId: 1 })) })
 
 const mechanic = viewerOf(session('XSWXG_USER'))
 const electrician = viewerOf(session('DQWXG_USER'))
@@ -140,10 +140,10 @@ it('on a home card the tasks that need the worker come first, and equal ones kee
 })
 
 it.each([
-  ['王强 ', 1, '本人'],
+  ['王强', 1, '本人'],
   ['李梅', 9, '他人'],
   ['李梅', 0, undefined],
-  ['  ', 1, undefined],
+  ['', 1, undefined],
 ])('a task of "%s" with state %i is marked as %s', (mechanicName, mechanicStatus, text) => {
   expect(ownerRemark(task({ mechanicName, mechanicStatus }), mechanic)?.text).toBe(text)
 })
