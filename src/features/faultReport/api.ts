@@ -1,15 +1,12 @@
-import {
-  anyListOf, apiGet, apiPost, idAsSent, listOf, path, record, text, type Id, type Read,
-} from '@/core'
+import { alsoNamed, apiGet, apiPost, idAsSent, listOf, path, record, text, textOrEmpty, type Id, type Read } from '@/core'
 import { remember, type Entry } from '@/kit'
 import type { Fault } from '@/shared/faults'
 import { otherEquipment, type Equipment } from './model'
 
 export const getEquipment = remember(async () => {
-  const readProcess = record({ id: idAsSent, remark: text, workProcedureName: text })
-  const processes = await apiGet('mesmultidata/AppWorkProcedures/list', anyListOf(readProcess)) ?? []
-  const named = processes.map(({ id, remark, workProcedureName }): Equipment => ({ id, remark: remark || workProcedureName || '' }))
-  return [...named.filter(({ remark }) => remark), ...otherEquipment]
+  const readProcess = record({ id: idAsSent, remark: alsoNamed(textOrEmpty, 'workProcedureName') })
+  const processes = await apiGet('mesmultidata/AppWorkProcedures/list', listOf(readProcess)) ?? []
+  return [...processes.filter(({ remark }) => remark), ...otherEquipment]
 })
 
 const readMachine = record({
