@@ -1,15 +1,6 @@
 import { apiGet, apiPost, apiPut, listOf, number, pageOf, path, record, text, type Id } from '@/core'
 import { agreesWith, daysOfMonth, isAmongFiles, type PageNumber } from '@/kit'
-import { readReport, repairTypes, type Kind, type Report } from './model'
-
-const readNames = record({ handlerWorkName: text, handleWorkName: text })
-
-/** Reads a damage report. Lists and details name the person who repaired the damage in different fields. */
-function readHandledReport(sent: unknown): Report | undefined {
-  const { handlerWorkName, handleWorkName } = readNames(sent) ?? {}
-  const report = readReport(sent)
-  return report && { ...report, mender: handlerWorkName || handleWorkName }
-}
+import { readReport, repairTypes, type Kind } from './model'
 
 export interface NewReport {
   repairType: number
@@ -29,9 +20,9 @@ export const sendReport = (data: NewReport) => apiPost({ url: 'hostel/hostelRepa
 interface OwnAsked { jobNumber: string, repairType: string, handleStatus?: string }
 
 export const findOwnReports = (page: PageNumber, asked: OwnAsked) =>
-  apiGet({ url: 'hostel/hostelRepairInfoApp/apartmentPage', params: { ...page, ...asked } }, pageOf(readHandledReport))
+  apiGet({ url: 'hostel/hostelRepairInfoApp/apartmentPage', params: { ...page, ...asked } }, pageOf(readReport))
 
-export const getReport = (id: Id) => apiGet(path`hostel/hostelRepairInfoApp/details/${id}`, readHandledReport)
+export const getReport = (id: Id) => apiGet(path`hostel/hostelRepairInfoApp/details/${id}`, readReport)
 
 /** Checks whether a report was stored, by the ids of its photos. If a list lacks them, each report is loaded. */
 export async function isReported({ syncJobNumber = '', repairAttachIds }: NewReport) {
@@ -52,7 +43,7 @@ export function findReports(page: PageNumber, { kind, yearMonth, until }: Asked)
     reportStartTime: first && `${first} 00:00:00`,
     reportEndTime: `${last} 23:59:59`,
   }
-  return apiGet({ url: `hostel/hostelRepairInfo/${kind === 'room' ? 'apartmentPage' : 'publicPage'}`, params }, pageOf(readHandledReport))
+  return apiGet({ url: `hostel/hostelRepairInfo/${kind === 'room' ? 'apartmentPage' : 'publicPage'}`, params }, pageOf(readReport))
 }
 
 const readKindCount = record({ code: number, desc: text, count: number })

@@ -1,4 +1,4 @@
-import { idAsSent, number, orElse, record, text, time, type Read } from '@/core'
+import { alsoNamed, idAsSent, number, orElse, record, text, time, type Read } from '@/core'
 import type { Badge } from '@/kit'
 import { t } from '@/texts'
 
@@ -23,14 +23,15 @@ export const readReport = record({
   isPerson: text,
   repairDesc: text,
   repairAttachIds: text,
-  reportTime: time,
+  reportTime: alsoNamed(time, 'createTime'),
   createTime: time,
   /** 0: pending, 1: repaired */
   handleStatus: text,
   handleTime: time,
   handleDesc: text,
   handleAttachIds: text,
-  mender: text,
+  /** The name of the person who repaired the damage */
+  mender: alsoNamed(text, 'handlerWorkName', 'handleWorkName'),
   /** 0: an employee of the group repaired the damage, other values: an outside worker */
   handlerWorkType: text,
   handlerWorkPhone: text,
