@@ -36,8 +36,8 @@ export async function findOwn(kind: Kind, workCode: string, page: PageNumber, ap
 /** Returns the keys of the resident's latest requests that have the same values as `form`. */
 export async function findEqualRequests(kind: Kind, workCode: string, { applyDesc, changeReason, normalAttach }: SentRequest) {
   const { records } = await findOwn(kind, workCode, { current: 1, size: 10 })
-  const isEqual = agreesWith({ reason: applyDesc ?? changeReason, normalAttach })
-  return keysOf(records.filter(row => isEqual({ reason: row.applyDesc || row.changeReason, normalAttach: row.normalAttach })))
+  const isEqual = agreesWith({ applyDesc: applyDesc ?? changeReason, normalAttach })
+  return keysOf(records.filter(row => isEqual({ ...row })))
 }
 
 interface AgreedKey { kind: Kind, month: string, states: string }

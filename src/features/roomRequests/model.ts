@@ -1,4 +1,4 @@
-import { formatWithForeignYear, number, orElse, record, text, textOrEmpty, time, type Read } from '@/core'
+import { alsoNamed, formatWithForeignYear, number, orElse, record, text, textOrEmpty, time, type Read } from '@/core'
 import { roomState, RoomStatus } from '@/features/approvals'
 import { checkInApproval, checkOutApproval, roomChangeApproval } from '@/features/approvals/routes'
 import type { Column } from '@/kit'
@@ -44,8 +44,7 @@ export const readApplication = record({
   buildingLocation: text,
   roomName: text,
   roomType: text,
-  applyDesc: text,
-  changeReason: text,
+  applyDesc: alsoNamed(text, 'changeReason'),
   normalAttach: text,
 })
 /** A request about a room, as its author sees it. */
