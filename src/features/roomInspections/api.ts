@@ -1,4 +1,4 @@
-import { amount, anyListOf, apiGet, apiPost, listOf, listOrEmpty, NO_VALUE, number, pageOf, path, record, text, type Read } from '@/core'
+import { amount, apiGet, apiPost, listOf, listOrEmpty, NO_VALUE, number, pageOf, path, record, text, type Read } from '@/core'
 import { agreesWith, daysOfMonth, keysOf, type PageNumber } from '@/kit'
 import { isDone, readInspection, readPlan, readResidentShift, type Level, type Plan, type PlanRoom } from './model'
 
@@ -76,8 +76,8 @@ interface PlansAsked { planStartDate: string, planEndDate: string, parkId?: stri
 
 /** Returns the inspection plans, ordered by their first days. */
 export async function getPlans(params: PlansAsked) {
-  const plans = await apiGet({ url: 'hostel/hostelInspectPlan/list', params: { ...params } }, anyListOf(readPlan)) ?? []
-  const startOf = ({ planStartDate, planDate }: Plan) => planStartDate || planDate || ''
+  const plans = await apiGet({ url: 'hostel/hostelInspectPlan/list', params: { ...params } }, listOf(readPlan)) ?? []
+  const startOf = ({ planStartDate = '' }: Plan) => planStartDate
   const isFirst = ({ id }: Plan, place: number) => !id || plans.findIndex(plan => plan.id === id) === place
   return plans.filter(isFirst).sort((a, b) => startOf(a).localeCompare(startOf(b)))
 }

@@ -1,4 +1,4 @@
-import { dateOnly, fileIds, listOf, number, record, text, textOrEmpty, time, type Read } from '@/core'
+import { alsoNamed, dateOnly, fileIds, listOf, number, record, text, textOrEmpty, time, type Read } from '@/core'
 import type { Highlight } from '@/kit'
 import { t } from '@/texts'
 
@@ -56,27 +56,17 @@ export function cleanScore(typed: string) {
   return digits && String(Math.min(100, Number(digits)))
 }
 
-const readRoomFields = record({
-  id: text,
-  inspectPlanDetailId: text,
+const readPlanRoom = record({
+  id: alsoNamed(textOrEmpty, 'inspectPlanDetailId'),
   inspectId: text,
   status: number,
-  buildingLocationCode: text,
-  buildingLocation: text,
+  buildingLocationCode: alsoNamed(text, 'buildingLocation'),
   buildingLocationName: text,
-  buildingId: text,
-  buildingNo: text,
-  buildingName: text,
-  buildingNoName: text,
-  roomId: text,
+  buildingId: alsoNamed(text, 'buildingNo', 'roomId'),
+  buildingName: alsoNamed(text, 'buildingNoName'),
   roomCode: text,
   roomName: text,
 })
-/** Reads a room of a plan. Some back ends have other names for its id and its building. */
-function readPlanRoom(sent: unknown) {
-  const room = readRoomFields(sent)
-  return room && { ...room, id: room.id || room.inspectPlanDetailId || '', buildingName: room.buildingName || room.buildingNoName }
-}
 export type PlanRoom = Read<typeof readPlanRoom>
 
 /** The name of a room with its building: "1号楼301". */
@@ -86,15 +76,12 @@ export const nameOf = ({ buildingName, roomName, roomCode }: PlanRoom) => `${bui
 export const readPlan = record({
   id: textOrEmpty,
   title: text,
-  planDate: dateOnly,
-  planStartDate: dateOnly,
-  planEndDate: dateOnly,
+  planStartDate: alsoNamed(dateOnly, 'planDate'),
+  planEndDate: alsoNamed(dateOnly, 'planDate'),
   inspectType: text,
   parkId: text,
-  totalCount: number,
-  totalRooms: number,
-  completedCount: number,
-  checkedRooms: number,
+  totalCount: alsoNamed(number, 'totalRooms'),
+  completedCount: alsoNamed(number, 'checkedRooms'),
   inspectUsers: listOf(record({ workName: text })),
   status: number,
   statusName: text,
@@ -110,17 +97,16 @@ interface Named { value: string, label: string }
 /** Finds a chosen room in a plan. The plan may have other codes for its rooms, so it is also found by its names. */
 export function findPlanned(rooms: readonly PlanRoom[], { location, building, room }: { location?: Named, building?: Named, room: Named }) {
   const isAt = (one: PlanRoom) =>
-    [one.buildingLocationCode, one.buildingLocation].includes(location?.value) || one.buildingLocationName === location?.label
+    one.buildingLocationCode === location?.value || one.buildingLocationName === location?.label
   const isIn = (one: PlanRoom) =>
-    [one.buildingId, one.buildingNo, one.roomId].includes(building?.value) || (one.buildingName === building?.label && isAt(one))
+    one.buildingId === building?.value || (one.buildingName === building?.label && isAt(one))
   return rooms.find(({ roomCode }) => roomCode === room.value)
     ?? rooms.find(one => one.roomName === room.label && !!building && isIn(one))
 }
 
 /** The progress of an inspection plan: `done` of `all` rooms, and their share in percent. */
-export function progressOf({ completedCount, checkedRooms, totalCount, totalRooms }: Plan) {
-  const done = Math.max(0, completedCount ?? checkedRooms ?? 0)
-  const all = Math.max(0, totalCount ?? totalRooms ?? 0)
+export function progressOf({ completedCount = 0, totalCount = 0 }: Plan) {
+  const [done, all] = [Math.max(0, completedCount), Math.max(0, totalCount)]
   return { done, all, percent: all ? Math.min(100, Math.round(done / all * 100)) : 0 }
 }
 
@@ -129,23 +115,20 @@ export type Place = Partial<Record<'park' | 'location' | 'building' | 'room' | '
 
 /** A shift of a resident. Some replies have only `planStartTime` and `planEndTime`, others the fields with "X". */
 export const readResidentShift = record({
-  planStartTimeX: time,
+  planStartTimeX: alsoNamed(time, 'planStartTime'),
   planStartTime: time,
-  planEndTimeX: time,
-  planEndTime: time,
+  planEndTimeX: alsoNamed(time, 'planEndTime'),
   shiftCodeName: text,
   shiftGroupCode: text,
 })
 type ResidentShift = Read<typeof readResidentShift>
-
-const startOf = ({ planStartTimeX, planStartTime }: ResidentShift) => planStartTimeX || planStartTime || ''
 
 /** The day of a shift. Undefined if the back end sent only the hours. */
 export const dayOf = ({ planStartTimeX, planStartTime }: ResidentShift) =>
   [planStartTimeX, planStartTime].map(time => /^\d{4}-\d\d-\d\d/.exec(time ?? '')?.[0]).find(Boolean)
 
 /** The hours of a shift: "10:00 - 22:00". Undefined if the back end sent only one of them, or only the day. */
-export function hoursOf(shift: ResidentShift) {
-  const hours = [startOf(shift), shift.planEndTimeX || shift.planEndTime || ''].map(time => /\d\d:\d\d(?=(:\d\d)?$)/.exec(time)?.[0])
+export function hoursOf({ planStartTimeX, planEndTimeX }: ResidentShift) {
+  const hours = [planStartTimeX, planEndTimeX].map(time => /\d\d:\d\d(?=(:\d\d)?$)/.exec(time ?? '')?.[0])
   return hours.every(Boolean) ? hours.join(' - ') : undefined
 }

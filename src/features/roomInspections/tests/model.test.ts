@@ -13,7 +13,7 @@ it.each([
   [{ totalCount: 0, completedCount: 3 }, { done: 3, all: 0, percent: 0 }],
   [{ totalRooms: 10, checkedRooms: 12 }, { done: 12, all: 10, percent: 100 }],
   [{ totalCount: 60, completedCount: -1 }, { done: 0, all: 60, percent: 0 }],
-])('the progress of a plan is read from %o', (plan, progress) => expect(progressOf({ id: '1', ...plan })).toEqual(progress))
+])('the progress of a plan is read from %o', (plan, progress) => expect(progressOf(readPlan(plan)!)).toEqual(progress))
 
 it.each([
   { planStartTimeX: '2025-06-18 10:00:00', planEndTimeX: '2025-06-18 22:00:00' },
