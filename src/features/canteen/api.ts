@@ -1,5 +1,5 @@
 import {
-  amount, apiGet, formatDateTime, listOrEmpty, NO_VALUE, oneOf, orElse, pageOf, record, text, textOrEmpty, time,
+  alsoNamed, amount, apiGet, listOrEmpty, NO_VALUE, oneOf, orElse, pageOf, record, text, textOrEmpty, time,
   type Read,
 } from '@/core'
 import type { Page, PageNumber } from '@/kit'
@@ -11,7 +11,7 @@ export const getWeeks = async ({ parkId = '' }: { parkId?: string }) =>
 
 export const getMenu = (id: string | number) => apiGet({ url: 'canteen/canteenMenu/details', params: { id } }, readMenu)
 
-const readSentRestaurant = record({ ...readRestaurant.fields, mealVarietyName: text, mealVariety: text })
+const readSentRestaurant = record({ ...readRestaurant.fields, mealVariety: alsoNamed(text, 'mealVarietyName') })
 
 /**
  * Returns the restaurants of a park with their kind of food. "清餐" is Uyghur food; the back end has several names for
@@ -20,7 +20,7 @@ const readSentRestaurant = record({ ...readRestaurant.fields, mealVarietyName: t
 export async function getRestaurants({ parkId }: { parkId?: string }): Promise<Restaurant[]> {
   const restaurants = await apiGet({ url: 'canteen/restaurantConfig/listByParkId', params: { parkId } }, listOrEmpty(readSentRestaurant))
   return restaurants.map(restaurant => {
-    const food: Food = (restaurant.mealVariety || restaurant.mealVarietyName) === '清餐' ? '2' : '1'
+    const food: Food = restaurant.mealVariety === '清餐' ? '2' : '1'
     return { ...restaurant, food }
   })
 }
@@ -49,33 +49,22 @@ export const sumPayments = (asked: Asked) =>
   apiGet({ url: payments('getMealConsumerRecordSumMoney', asked), params: paramsOf(asked) }, amount)
 
 /** A recharge of a meal card or of the meter for water and power, or a refund. */
-export interface Recharge { id: string, time: string, amount: string, isRefund: boolean, way?: string | number | null }
+export interface Recharge { id: string, time?: string, amount: string, isRefund: boolean, way?: string }
 
 const readRecharge = record({
   id: textOrEmpty,
-  rechargeTime: time,
-  chargeTime: time,
-  createTime: time,
-  rechargeAmount: text,
-  chargeAmount: text,
-  amount: text,
+  rechargeTime: alsoNamed(time, 'chargeTime', 'createTime'),
+  rechargeAmount: alsoNamed(text, 'chargeAmount', 'amount'),
   chargeType: oneOf(0, 1),
-  payType: text,
-  chargeWay: text,
+  payType: alsoNamed(text, 'chargeWay'),
 })
 
 async function findRecharges(url: string, params: PageNumber): Promise<Page<Recharge>> {
   const page = await apiGet({ url, params: { ...params } }, pageOf(readRecharge))
-  const records = page.records.map((row): Recharge => {
-    const isRefund = row.chargeType === 1
-    const amount = row.rechargeAmount || row.chargeAmount || row.amount
-    return {
-      id: row.id,
-      time: row.rechargeTime || row.chargeTime || formatDateTime(row.createTime, 'yyyy-MM-dd HH:mm:ss'),
-      amount: amount === undefined ? NO_VALUE : `${isRefund ? '-' : '+'}${amount}`,
-      isRefund,
-      way: row.payType ?? row.chargeWay,
-    }
+  const records = page.records.map(({ id, rechargeTime, rechargeAmount, chargeType, payType }): Recharge => {
+    const isRefund = chargeType === 1
+    const amount = rechargeAmount === undefined ? NO_VALUE : `${isRefund ? '-' : '+'}${rechargeAmount}`
+    return { id, time: rechargeTime, amount, isRefund, way: payType }
   })
   return { ...page, records }
 }

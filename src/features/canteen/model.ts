@@ -53,7 +53,7 @@ export function mealsOn(day: number, rows: readonly DishRow[] = []): Meal[] {
     const dishes = new Map<string, string[]>()
     for (const row of rows) {
       const meal = row.mealType === '午餐' ? asSent('中餐') : row.mealType
-      const dish = row[weekdays[day]!]?.trim()
+      const dish = row[weekdays[day]!]
       if (meal !== name || !dish || dish === '暂无') continue
       dishes.set(row.dishType ?? '', [...dishes.get(row.dishType ?? '') ?? [], dish])
     }
