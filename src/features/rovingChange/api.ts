@@ -1,5 +1,5 @@
 import {
-  anyListOf, apiGet, apiPost, contentOf, flag, idAsSent, listOf, listOrEmpty, momentOf, number, orElse, path, record,
+  alsoNamed, apiGet, apiPost, contentOf, flag, idAsSent, listOf, listOrEmpty, momentOf, number, orElse, path, record,
   seriesOf, text, textOrEmpty, time, useSystemStore, type Id, type Read,
 } from '@/core'
 import { getCurrentShift, withOpenWork, useShiftStore, type ShiftParams, type ShiftScheduleEntry } from '@/kit'
@@ -9,7 +9,7 @@ import { readChanger, readRovingChange, readTrackNo, stateOf, toMinute, type Rov
 const url = (name: string) => `admin/mesChangeyarnTask/${name}`
 
 async function getChangesOfShift(shift: ShiftParams): Promise<RovingChange[]> {
-  const changes = await apiGet({ url: url('getList'), params: shift }, anyListOf(readRovingChange)) ?? []
+  const changes = await apiGet({ url: url('getList'), params: shift }, listOf(readRovingChange)) ?? []
   const toldAt = now().getTime()
   return changes.map(change => ({ ...change, toldAt }))
 }
@@ -43,7 +43,7 @@ export const joinChange = (taskId: string) => apiPost({ url: url('join'), params
 export async function isMember(taskId: string) {
   const own = useSystemStore().sessionInfo
   return (await getRovingChange(taskId))?.changeyarnTaskJoinList?.some(({ jobNumber, userName }) =>
-    jobNumber?.trim() ? jobNumber.trim() === own?.syncJobNumber.trim() : !!userName && userName.trim() === own?.name.trim())
+    jobNumber ? jobNumber === own?.syncJobNumber : !!userName && userName === own?.name)
 }
 
 interface WrittenChange {
@@ -106,18 +106,15 @@ const readOwnChange = record({
   machineNo: textOrEmpty,
   machineCode: textOrEmpty,
   trackNo: readTrackNo,
-  startTime: time,
-  joinStartTime: time,
+  startTime: alsoNamed(time, 'joinStartTime'),
+  joinStartTime: alsoNamed(time, 'startTime'),
   finishTime: time,
 })
 export type OwnChange = Read<typeof readOwnChange>
 
-/** Returns the roving changes of a worker in a shift. Some back ends send only one of the two fields with the start. */
-export async function getChangesOf(asked: ShiftParams & { jobNumber: string }): Promise<OwnChange[]> {
-  const changes = await apiGet({ url: url('rank/detail'), params: { ...asked, ...ownMill() } }, listOrEmpty(readOwnChange))
-  return changes.map(change =>
-    ({ ...change, startTime: change.startTime || change.joinStartTime, joinStartTime: change.joinStartTime || change.startTime }))
-}
+/** Returns the roving changes of a worker in a shift. */
+export const getChangesOf = (asked: ShiftParams & { jobNumber: string }) =>
+  apiGet({ url: url('rank/detail'), params: { ...asked, ...ownMill() } }, listOrEmpty(readOwnChange))
 
 // The hours that a spinning frame ran between its roving changes.
 const readFrameIntervals = record({

@@ -38,7 +38,7 @@ const states = ['completed', 'joined', 'joinable', 'pending'] as const
 
 export function stateOf({ taskStatus, joinStartTime, joinStatus }: RovingChange): typeof states[number] {
   if (taskStatus === 9) return 'completed'
-  if (!joinStartTime?.trim()) return 'pending'
+  if (!joinStartTime) return 'pending'
   return joinStatus === 9 ? 'joined' : 'joinable'
 }
 
@@ -62,7 +62,7 @@ export function stateBadges(change: RovingChange, readOnly: boolean): OrderState
 }
 
 /** A worker in the ranking by the number of roving changes. */
-export const readChanger = record({ rank: number, jobNumber: sent => text(sent)?.trim(), userName: text, count: number })
+export const readChanger = record({ rank: number, jobNumber: text, userName: text, count: number })
 export type Changer = Read<typeof readChanger>
 
 /** The place of a worker. All workers without a roving change share the place after the last one who has some. */
@@ -109,7 +109,7 @@ export const byLateness = ({ timeOutMinute }: RovingChange) => -(numberIn(timeOu
  * number come last.
  */
 export function byLayers({ coarseYarnLayer }: RovingChange) {
-  if (!coarseYarnLayer?.trim()) return Infinity
+  if (!coarseYarnLayer) return Infinity
   if (coarseYarnLayer.includes('无纱')) return 0
   const layers = numberIn(coarseYarnLayer)
   return Number.isNaN(layers) ? last : Math.max(0, layers)

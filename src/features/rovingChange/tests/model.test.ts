@@ -6,7 +6,7 @@ it.each<[string, RovingChange]>([
   ['completed', { taskStatus: 9, joinStartTime: '2025-06-18 14:00:00' }],
   ['joined', { taskStatus: 1, joinStartTime: '2025-06-18 14:00:00', joinStatus: 9 }],
   ['joinable', { joinStartTime: '2025-06-18 14:00:00', joinStatus: 0 }],
-  ['pending', { joinStartTime: ' ', joinStatus: 9 }],
+  ['pending', { joinStartTime: '', joinStatus: 9 }],
 ])('a change is %s', (state, change) => {
   expect(stateOf(change)).toBe(state)
 })
