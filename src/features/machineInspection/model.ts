@@ -1,26 +1,23 @@
 import {
-  compareMachineCode, dateOnly, formatDateTime, getDisplayMachineLabel, idAsSent, listOf, oneOf, orElse, record, repairers, text,
-  textOrEmpty, time, useSystemStore, withReceived, workshops, type Read, type Reader, type RoleCode,
+  compareMachineCode, dateOnly, filledText, formatDateTime, getDisplayMachineLabel, idAsSent, listOf, oneOf, orElse, record, repairers,
+  text, textOrEmpty, time, useSystemStore, withReceived, workshops, type Read, type Reader, type RoleCode,
 } from '@/core'
 import { nameOfProcess, withoutEarlier, type InfoRow } from '@/kit'
 import { t } from '@/texts'
 
 /** Whether an inspection found something abnormal. Some back ends send their own codes for it, such as 3. */
-const isAbnormal: Reader<boolean | undefined> = sent => !['', '0', 'false'].includes(String(sent ?? ''))
+const isAbnormal: Reader<boolean | undefined> = sent => !!filledText(sent)
 
-/** Some back ends send the code of the process in `process`, and no `processName`. */
-const withCode = <T extends { processName?: string, process?: string }>(read: Reader<T | undefined>): Reader<T | undefined> => sent => {
-  const inspection = read(sent)
-  return inspection?.process?.startsWith('WP_') ? { ...inspection, processName: inspection.process, process: '' } : inspection
-}
+const codeIn = (sent: unknown) => /^WP_.+/.exec(text(sent) ?? '')?.[0]
 
-const inspectionFields = {
+/** The daily inspection of one machine. */
+export const readInspection = record({
   id: textOrEmpty,
   machineNo: text,
   machineName: text,
-  /** The code and the name of the work process */
-  processName: text,
-  process: text,
+  /** The code and the name of the work process. Some back ends send the code in `process`, and no `processName`. */
+  processName: (sent, { process }) => codeIn(process) ?? text(sent),
+  process: sent => codeIn(sent) ? '' : text(sent),
   workProcedureId: text,
   planDate: dateOnly,
   startTime: time,
@@ -30,10 +27,7 @@ const inspectionFields = {
   isException: isAbnormal,
   /** The name of the day before, for an inspection that is still under way. Added by the app. */
   earlierShift: text,
-}
-
-/** The daily inspection of one machine. */
-export const readInspection = withCode(record(inspectionFields))
+})
 export type Inspection = Read<typeof readInspection>
 
 /** An item to check in an inspection. `checkResult` is 1 for normal, 0 for abnormal, and null if the item isn't checked yet. */
@@ -42,17 +36,17 @@ const readItem = withReceived(record({
   itemName: textOrEmpty,
   checkResult: orElse(oneOf(0, 1), null),
   /** The id of the repair that was requested for the item. Such an item can't be set to normal. */
-  repairReportId: sent => text(sent) === '0' ? null : idAsSent(sent),
+  repairReportId: sent => filledText(sent) && idAsSent(sent),
 }))
 /** Items in forms that older versions of the app have stored lack `received`. */
 export type Item = Omit<Read<typeof readItem>, 'received'> & { received?: object }
 
-export const readChecklist = withCode(record({
-  ...inspectionFields,
+export const readChecklist = record({
+  ...readInspection.fields,
   machineId: idAsSent,
   machineCode: text,
   itemList: listOf(readItem),
-}))
+})
 export type Checklist = Read<typeof readChecklist>
 
 export const labelOf = (inspection: Inspection) => getDisplayMachineLabel(inspection, inspection.process || inspection.processName)
