@@ -1,19 +1,19 @@
 import {
-  anyListOf, apiGet, apiPost, contentOf, dateOnly, fileIds, idAsSent, isRefusal, listOf, listOrEmpty, number, orElse, path, record, text,
+  apiGet, apiPost, contentOf, dateOnly, fileIds, idAsSent, isRefusal, listOf, listOrEmpty, number, orElse, path, record, text,
   textOrEmpty, time, type Read, type Reader,
 } from '@/core'
-import { deductionOf, readCheckItem, readHandOver, readWiping, readWipingTask, verdictOf, withStatus } from './model'
+import { deductionOf, readCheckItem, readHandOver, readWiping, readWipingTask, verdictOf } from './model'
 
 type Day = { workDate: string }
 type Month = { yearMonth: string }
 type DayOrMonth = Day | Month
 
-export const getWipings = (params: Day) => apiGet({ url: 'mesmultidata/wipingTask/{jobType}/list', params }, anyListOf(readWipingTask))
-export const getOwnWipings = (params: Day) => apiGet({ url: 'mesmultidata/wipingTask/history/list', params }, anyListOf(readWipingTask))
+export const getWipings = (params: Day) => apiGet({ url: 'mesmultidata/wipingTask/{jobType}/list', params }, listOf(readWipingTask))
+export const getOwnWipings = (params: Day) => apiGet({ url: 'mesmultidata/wipingTask/history/list', params }, listOf(readWipingTask))
 export const getWipingTimes = (params: Day) =>
-  apiGet({ url: 'mesmultidata/wipingTask/day/list', params: { ...params, workProcedureId: '' } }, anyListOf(readWipingTask))
+  apiGet({ url: 'mesmultidata/wipingTask/day/list', params: { ...params, workProcedureId: '' } }, listOf(readWipingTask))
 export const getElectriciansWipings = (params: Day) =>
-  apiGet({ url: 'mesmultidata/wipingTask/day/list', params: { ...params, iseElectricJoin: 1, workProcedureId: '' } }, anyListOf(readWipingTask))
+  apiGet({ url: 'mesmultidata/wipingTask/day/list', params: { ...params, iseElectricJoin: 1, workProcedureId: '' } }, listOf(readWipingTask))
 
 const readDayCounts = record({ planCount: number, inProgressCount: number, completedCount: number, electricCount: number })
 
@@ -54,7 +54,7 @@ const readWipingRecord = record({
 export type WipingRecord = Read<typeof readWipingRecord>
 
 export const getWiping = async (id: string): Promise<WipingRecord> =>
-  ({ ...await apiGet(path`mesmultidata/wipingTask/{jobType}/detail/${id}`, withStatus(readWipingRecord)), id })
+  ({ ...await apiGet(path`mesmultidata/wipingTask/{jobType}/detail/${id}`, readWipingRecord), id })
 
 export const act = (what: 'start' | 'join' | 'complete' | 'cancel', id: string) =>
   apiPost({ url: path`mesmultidata/wipingTask/{jobType}/${what}/${id}` })

@@ -1,6 +1,6 @@
 import {
-  coaches, dateOnly, electricians, flag, formatDateTime, maintainersOf, momentOf, number, orElse, record, sumOf, text, textOrEmpty, time,
-  workshops, type Read, type Reader, type RoleCode,
+  coaches, dateOnly, electricians, firstText, flag, formatDateTime, maintainersOf, momentOf, number, orElse, record, sumOf, text,
+  textOrEmpty, time, workshops, type Read, type RoleCode,
 } from '@/core'
 import { getProductionDay, getWorkingDay } from '@/kit'
 import { now } from '@/platform'
@@ -14,7 +14,8 @@ export const readWiping = record({
   machineName: text,
   workProcedureId: text,
   workProcedureName: text,
-  status: number,
+  /** Some back ends leave it out. The times tell it then. */
+  status: (sent, wiping): number | undefined => number(sent) ?? findStatus(wiping),
   teamLeaderName: text,
   /** Whether the user leads the wiping or may start it */
   isTeamLeader: flag,
@@ -23,22 +24,13 @@ export const readWiping = record({
 })
 
 /** Lists and details have different fields for the start and the end. */
-type Timed = Read<typeof readWiping>
-  & Partial<Record<'teamLeaderStartTime' | 'leaderStartTime' | 'startTime' | 'leaderEndTime' | 'endTime', string>>
-
-/** Reads a wiping. If the back end sends no status, the times tell it. */
-export const withStatus = <T extends Timed>(read: Reader<T | undefined>): Reader<T | undefined> => sent => {
-  const task = read(sent)
-  return task && { ...task, status: task.status ?? findStatus(task) }
-}
-
-function findStatus({ completeTime, leaderEndTime, endTime, teamLeaderStartTime, leaderStartTime, startTime }: Timed) {
-  if (completeTime || leaderEndTime || endTime) return WipingStatus.done
-  return teamLeaderStartTime || leaderStartTime || startTime ? WipingStatus.running : WipingStatus.waiting
+function findStatus(wiping: Readonly<Record<string, unknown>>) {
+  if (firstText(wiping, 'completeTime', 'leaderEndTime', 'endTime')) return WipingStatus.done
+  return firstText(wiping, 'teamLeaderStartTime', 'leaderStartTime', 'startTime') ? WipingStatus.running : WipingStatus.waiting
 }
 
 /** A wiping in a list. */
-export const readWipingTask = withStatus(record({
+export const readWipingTask = record({
   ...readWiping.fields,
   planStartDate: dateOnly,
   /** The planned day in words, as sent by the back end */
@@ -51,7 +43,7 @@ export const readWipingTask = withStatus(record({
   endTime: time,
   /** The duration in Chinese words, such as "1小时5分钟". */
   wipeCarDurationText: text,
-}))
+})
 export type WipingTask = Read<typeof readWipingTask>
 
 /** The ids of some processes. They are the same in every mill. */
