@@ -1,6 +1,4 @@
-import {
-  anyListOf, anyRecord, apiGet, apiPost, contentOf, onBackEnd, pageOf, path, record, text, told, type Reader,
-} from '@/core'
+import { anyRecord, apiGet, apiPost, contentOf, firstText, listOf, onBackEnd, pageOf, path, record, text, type Reader } from '@/core'
 import { getAllRows, remember, whileSent, type Page, type PageNumber } from '@/kit'
 import { readComment, statusFor, type Comment, type Reply } from '@/shared/comments'
 import { asSent, t } from '@/texts'
@@ -50,8 +48,8 @@ export async function addMissingDetails(video: Video) {
 
 const optionsOf = (url: string, ...names: string[]) =>
   remember(async () => {
-    const readOption = (sent: unknown) => text(sent)?.trim() ?? told(anyRecord(sent) ?? {}, ...names, 'name', 'label', 'dictLabel', 'value')
-    const options = await apiGet(`mesmultidata/ZELVideoFile/${url}`, anyListOf(readOption))
+    const readOption = (sent: unknown) => text(sent) ?? firstText(anyRecord(sent) ?? {}, ...names, 'name', 'label', 'dictLabel', 'value')
+    const options = await apiGet(`mesmultidata/ZELVideoFile/${url}`, listOf(readOption))
     return [...new Set(options)].filter(option => option && option !== asSent('全部')) // The app offers this one itself.
   })
 export const getBrands = optionsOf('getVideoBrand', 'videoBrandName', 'brandName')
@@ -79,12 +77,12 @@ export const markKeep = ({ id, keep }: Video, isSet: boolean) =>
 
 // Some back ends leave out the marks that aren't set.
 export async function isLiked({ id }: Video, isSet: boolean) {
-  const { isLike, isLiked = false } = await getCounts(id)
-  return (isLike ?? isLiked) === isSet
+  const { isLike = false } = await getCounts(id)
+  return isLike === isSet
 }
 export async function isKept({ id }: Video, isSet: boolean) {
-  const { isCollect, isCollected = false } = await getCounts(id)
-  return (isCollect ?? isCollected) === isSet
+  const { isCollect = false } = await getCounts(id)
+  return isCollect === isSet
 }
 
 const getFavourites = (page: PageNumber) =>

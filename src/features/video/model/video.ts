@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { anyRecord, flag, listOf, number, onSessionEnd, record, text, time, told, type Read, type Reader } from '@/core'
+import { alsoNamed, anyRecord, firstText, flag, listOf, number, onSessionEnd, record, text, time, type Read, type Reader } from '@/core'
 import { takeMark, type Mark } from '@/kit'
 import { t } from '@/texts'
 
@@ -48,7 +48,7 @@ const mark: Reader<boolean | undefined> = sent => sent == null ? undefined : fla
 
 const readCounts = record({
   likeCount: number, collectCount: number, commentCount: number, shareCount: number,
-  isLike: mark, isLiked: flag, isCollect: mark, isCollected: flag,
+  isLike: alsoNamed(mark, 'isLiked'), isCollect: alsoNamed(mark, 'isCollected'),
 })
 type Counts = Read<typeof readCounts>
 
@@ -57,8 +57,8 @@ export function readOwnCounts(sent: unknown): Counts | undefined {
   const [counts, fields] = [readCounts(sent), anyRecord(sent)]
   return counts && {
     ...counts,
-    isLike: fields?.isLike === null ? counts.isLiked ?? false : counts.isLike,
-    isCollect: fields?.isCollect === null ? counts.isCollected ?? false : counts.isCollect,
+    isLike: fields?.isLike === null ? counts.isLike ?? false : counts.isLike,
+    isCollect: fields?.isCollect === null ? counts.isCollect ?? false : counts.isCollect,
   }
 }
 
@@ -80,9 +80,9 @@ interface SentVideo {
 export function readVideo(sent: unknown): SentVideo | undefined {
   const fields = anyRecord(sent)
   if (!fields) return undefined
-  const first = (...names: string[]) => told(fields, ...names) || undefined
+  const first = (...names: string[]) => firstText(fields, ...names) || undefined
   return {
-    id: told(fields, 'videoId', 'id', 'saveFileName', 'fileName'),
+    id: firstText(fields, 'videoId', 'id', 'saveFileName', 'fileName'),
     fields: {
       title: first('videoType2', 'videoTypeName', 'fileName'),
       type: first('videoTypeName'),
@@ -93,7 +93,7 @@ export function readVideo(sent: unknown): SentVideo | undefined {
       seconds: Number(fields.videoDuration) || undefined,
       uploadTime: time(first('uploadTime')),
       order: orderOf(fields),
-      introduction: 'videoIntroduction' in fields || 'description' in fields ? told(fields, 'videoIntroduction', 'description') : undefined,
+      introduction: 'videoIntroduction' in fields || 'description' in fields ? firstText(fields, 'videoIntroduction', 'description') : undefined,
     },
     createTime: time(fields.createTime),
     uploader: { name: first('createByName'), avatar: first('oaAvatarUrl') },
@@ -123,8 +123,8 @@ export function keepVideo({ id, fields, createTime, uploader, theme, counts }: S
 }
 
 export function keepCounts(video: Video, counts: Counts, askedAt: number) {
-  takeMark(video.like, { count: counts.likeCount, isSet: counts.isLike ?? counts.isLiked }, askedAt)
-  takeMark(video.keep, { count: counts.collectCount, isSet: counts.isCollect ?? counts.isCollected }, askedAt)
+  takeMark(video.like, { count: counts.likeCount, isSet: counts.isLike }, askedAt)
+  takeMark(video.keep, { count: counts.collectCount, isSet: counts.isCollect }, askedAt)
   video.comments = counts.commentCount ?? video.comments
   video.shares = counts.shareCount ?? video.shares
 }
@@ -141,8 +141,7 @@ export const readTheme = record({
   videoCount: number,
   videoFiles: listOf(readVideo),
   updateTime: time,
-  thumSaveFileName: text,
-  poster: text,
+  thumSaveFileName: alsoNamed(text, 'poster'),
 })
 type SentTheme = Read<typeof readTheme>
 
@@ -164,12 +163,12 @@ export const themeAtHand = (id: string | undefined) => id === undefined ? undefi
 
 /** Writes a reply into the object of the collection. Without an id, its name identifies it. `askedAt` is the time of the request. */
 export function keepTheme(sent: SentTheme, askedAt: number): Theme {
-  const id = sent.id || sent.name?.trim() || ''
+  const id = sent.id || sent.name || ''
   const theme = knownThemes.get(id) ?? reactive<Theme>({ id, name: '', count: 0, updateTime: '', cover: '' })
   knownThemes.set(id, theme)
-  theme.name = sent.name?.trim() || theme.name || t('video_module.videoCollection')
+  theme.name = sent.name || theme.name || t('video_module.videoCollection')
   theme.updateTime = sent.updateTime || theme.updateTime
-  theme.cover = sent.thumSaveFileName || sent.poster || theme.cover
+  theme.cover = sent.thumSaveFileName || theme.cover
   if (sent.videoFiles) theme.episodes = inOrder(sent.videoFiles.map(video => keepVideo(video, askedAt)))
   theme.count = sent.videoCount || theme.episodes?.length || 0
   for (const [place, episode] of (theme.episodes ?? []).entries()) Object.assign(episode, { theme, number: episode.order || place + 1 })
