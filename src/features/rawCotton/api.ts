@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import {
-  apiGet, apiPost, compareMachineCode, flag, formatDateTime, idAsSent, listOf, number, orElse, path, record, text, textOrEmpty,
+  alsoNamed, apiGet, apiPost, compareMachineCode, flag, formatDateTime, idAsSent, listOf, number, orElse, path, record, text, textOrEmpty,
   time, type Id, type Read,
 } from '@/core'
 import { agreesWith, daysOfMonth, withOpenWork, type ShiftParams } from '@/kit'
@@ -69,8 +69,7 @@ export type Setting = Required<Read<typeof readSetting>>
 const readPlucker = record({
   ...readSetting.fields,
   machineId: orElse(idAsSent, ''),
-  machineNumber: text,
-  machineNo: text,
+  machineNumber: alsoNamed(text, 'machineNo'),
   machineName: text,
   factoryCode: idAsSent,
   workshopCode: idAsSent,
@@ -96,10 +95,9 @@ const readTasks = record({
 
 export async function getOwnPluckers(): Promise<OwnPluckers> {
   const tasks = await apiGet('mesmultidata/plucker/tasks', readTasks)
-  const numberOf = ({ machineNumber, machineNo }: Plucker) => machineNumber || machineNo
   return {
     pluckers: (tasks?.pluckerTaskOutput?.flatMap(({ machineItems }) => machineItems ?? []) ?? [])
-      .sort((one, other) => compareMachineCode(numberOf(one), numberOf(other))),
+      .sort((one, other) => compareMachineCode(one.machineNumber, other.machineNumber)),
     operator: {
       employeeId: tasks?.currLoginUserEmployeeId ?? '',
       employeeName: tasks?.currLoginUserEmployeeName ?? '',
