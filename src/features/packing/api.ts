@@ -1,4 +1,4 @@
-import { anyListOf, apiGet, dateOnly, listOf, listOrEmpty, number, orElse, record, text, textOrEmpty, time, type Read } from '@/core'
+import { alsoNamed, apiGet, dateOnly, listOf, listOrEmpty, number, orElse, record, text, textOrEmpty, time, type Read } from '@/core'
 import type { ShiftParams } from '@/kit'
 import type { Bag } from './model'
 
@@ -70,8 +70,7 @@ export interface BagsOfDay {
 }
 
 const readDayRow = record({
-  planStartTime: dateOnly,
-  planStartTimeX: time,
+  planStartTime: alsoNamed(dateOnly, 'planStartTimeX'),
   earlyPlanStartTimeX: time,
   earlyPackageCounts: number,
   earlyPackWeights: number,
@@ -87,8 +86,8 @@ function halfOf(row: DayRow, half: 'early' | 'night'): BagsOfShift | undefined {
 }
 
 export const getMonthBags = async (params: { yearMonth: string }): Promise<BagsOfDay[]> =>
-  (await apiGet({ url: 'mesmultidata/output/monthPackingSummary', params }, anyListOf(readDayRow)) ?? [])
-    .map(row => ({ day: row.planStartTime || row.planStartTimeX || '', early: halfOf(row, 'early'), night: halfOf(row, 'night') }))
+  (await apiGet({ url: 'mesmultidata/output/monthPackingSummary', params }, listOf(readDayRow)) ?? [])
+    .map(row => ({ day: row.planStartTime || '', early: halfOf(row, 'early'), night: halfOf(row, 'night') }))
     .filter(({ day }) => day)
     .sort((one, other) => other.day.localeCompare(one.day))
 
@@ -110,9 +109,8 @@ export interface Intake {
 
 const readIntakeRow = record({
   dbizdate: dateOnly,
-  nnum: number,
-  /** The weight for rows in which `nnum` is missing or zero. */
-  nassistnum: number,
+  /** `nassistnum` is the weight of rows in which `nnum` is missing or zero. */
+  nnum: (sent, { nassistnum }) => number(sent) || number(nassistnum) || 0,
   secondNnum: number,
   cmaterialvidName: text,
   cbodywarehouseidName: text,
@@ -146,7 +144,7 @@ export const getTotals = async (params: Scope) => totalsOf(await getMonth({ ...p
 export const getIntake = async (params: Scope & { suppliesName: string }): Promise<Intake[]> =>
   ((await getMonth(params)).details ?? []).map(row => ({
     day: row.dbizdate ?? '',
-    tons: row.nnum || row.nassistnum || 0,
+    tons: row.nnum,
     downgraded: row.secondNnum || null,
     yarn: row.cmaterialvidName,
     workshop: row.cbodywarehouseidName,

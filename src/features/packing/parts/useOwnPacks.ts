@@ -4,5 +4,5 @@ import type { YarnPacks } from '../api'
 /** Returns a test for packs that the user has packed. */
 export function useOwnPacks() {
   const { sessionInfo } = useSystemStore()
-  return ({ jobNum }: YarnPacks) => !!jobNum && jobNum.trim() === sessionInfo?.syncJobNumber
+  return ({ jobNum }: YarnPacks) => !!jobNum && jobNum === sessionInfo?.syncJobNumber
 }
