@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import {
-  anyListOf, apiGet, apiPost, byName, contentOf, dateOnly, formatDateTime, listOf, number, path, record, text, time,
+  apiGet, apiPost, byName, contentOf, dateOnly, formatDateTime, listOf, number, path, record, text, time,
   useSystemStore, type Read,
 } from '@/core'
 import { agreesWith, isAmongFiles, keysOf, type ShiftParams } from '@/kit'
@@ -60,10 +60,7 @@ export type RollerType = '1' | '2'
 const dayIn = (written: string | undefined) => Number(/(\d\d?)\D*$/.exec(written ?? '')?.[1]) || undefined
 
 /** Reads a day on which reground rollers were put back into a machine. With some back ends, only `dayStr` names the day. */
-function readMark(sent: unknown) {
-  const mark = record({ id: text, day: text, dayStr: text })(sent)
-  return mark && { ...mark, day: dayIn(mark.dayStr) ?? dayIn(mark.day) }
-}
+const readMark = record({ id: text, day: (sent, { dayStr }) => dayIn(text(dayStr)) ?? dayIn(text(sent)), dayStr: text })
 export type Mark = Read<typeof readMark>
 
 const readBoardRow = record({
@@ -74,7 +71,7 @@ const readBoardRow = record({
 export type BoardRow = Read<typeof readBoardRow>
 
 export const getBoard = async (params: OfMill & { type: RollerType, limit?: number }) =>
-  await apiGet({ url: 'mesmultidata/rollerRegrindLog/board', params }, anyListOf(readBoardRow)) ?? []
+  await apiGet({ url: 'mesmultidata/rollerRegrindLog/board', params }, listOf(readBoardRow)) ?? []
 
 const readRegrind = record({
   machineNo: text,
