@@ -45,7 +45,7 @@ export const giveShift = (shift: OfferedShift, { workCode, name, jobTypeName }: 
 export const takeShift = (day: ShiftDay) => apiPut({ url: managementUrl('deleteEmployeeShiftSchedulingData'), data: [day.received] })
 
 /** The name of the sub-team's shift group, in the form that requests need. */
-export const groupOf = ({ shiftCodeName, shiftGroupName }: SubTeam) => (shiftCodeName || shiftGroupName || '').trim()
+export const groupOf = ({ shiftCodeName, shiftGroupName }: SubTeam) => shiftCodeName || shiftGroupName || ''
 
 export const getDaysOfTeam = (team: SubTeam, planDateByMonth: string) => apiGet({
   url: managementUrl('getShiftTeamSchedulingData'),

@@ -1,4 +1,4 @@
-import { told } from '@/core'
+import { firstText } from '@/core'
 
 /** A person whose shifts and machines the leader can change. */
 export interface StaffMember {
@@ -16,22 +16,16 @@ export interface StaffMember {
 
 type Fields = Record<string, unknown>
 
-/** Values that some back ends send for a missing field. */
-const missing: unknown[] = [0, '0', false]
-
-const toMember = (sent: Fields): StaffMember => {
-  const record = Object.fromEntries(Object.entries(sent).filter(([, value]) => !missing.includes(value)))
-  return {
-    workCode: told(record, 'workCode', 'jobNumber'),
-    name: told(record, 'name', 'employeeName', 'userName', 'username'),
-    groupName: told(record, 'shiftGroupsName', 'shiftGroupName', 'groupName'),
-    jobTypeName: told(record, 'jobTypeName', 'roleCnName', 'postName'),
-    jobType: told(record, 'jobType', 'roleEnName'),
-    roleCnName: told(record, 'roleCnName', 'jobTypeName'),
-    roleEnName: told(record, 'roleEnName', 'jobType'),
-    deptCode: told(record, 'deptCode'),
-  }
-}
+const toMember = (record: Fields): StaffMember => ({
+  workCode: firstText(record, 'workCode', 'jobNumber'),
+  name: firstText(record, 'name', 'employeeName', 'userName', 'username'),
+  groupName: firstText(record, 'shiftGroupsName', 'shiftGroupName', 'groupName'),
+  jobTypeName: firstText(record, 'jobTypeName', 'roleCnName', 'postName'),
+  jobType: firstText(record, 'jobType', 'roleEnName'),
+  roleCnName: firstText(record, 'roleCnName', 'jobTypeName'),
+  roleEnName: firstText(record, 'roleEnName', 'jobType'),
+  deptCode: firstText(record, 'deptCode'),
+})
 
 /** Converts records of people. If a person has several records, the last one is used. */
 export function toStaff(records: readonly Fields[]): StaffMember[] {
