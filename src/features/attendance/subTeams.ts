@@ -1,4 +1,4 @@
-import { anyListOf, anyRecord, apiGet, apiPost, flag, idAsSent, number, orElse, record, text, told, type Read } from '@/core'
+import { alsoNamed, anyRecord, apiGet, apiPost, firstText, flag, idAsSent, listOf, number, orElse, record, text, type Read } from '@/core'
 import type { PickedPerson } from '@/kit/pickers'
 import { t } from '@/texts'
 
@@ -14,9 +14,7 @@ const readSubTeam = record({
   shiftSubTeamName: text,
   machineArea: text,
   subTeamLeader: text,
-  subTeamLeaderId: text,
-  subTeamLeaderCode: text,
-  teamLeaderId: text,
+  subTeamLeaderId: alsoNamed(text, 'subTeamLeaderCode', 'teamLeaderId'),
   teamNumber: number,
   /** The names of the members in one text. */
   personInfos: text,
@@ -24,7 +22,7 @@ const readSubTeam = record({
 export type SubTeam = Read<typeof readSubTeam>
 
 /** The sub-teams that the user leads. */
-export const getSubTeams = async () => await apiGet(teams('queryData'), anyListOf(readSubTeam)) ?? []
+export const getSubTeams = async () => await apiGet(teams('queryData'), listOf(readSubTeam)) ?? []
 
 /** Returns the present data of a sub-team, such as its leader. */
 export async function getSubTeam({ shiftTeamId }: SubTeam): Promise<SubTeam> {
@@ -46,31 +44,30 @@ type Fields = Record<string, unknown>
 
 const leaderFlags = ['isCurrentLeader', 'currentLeader', 'isCurrentTeamLeader', 'isSelected']
 
-export function readCandidates(records: readonly Fields[], team: SubTeam): Candidate[] {
-  const leaderId = told({ ...team }, 'subTeamLeaderId', 'subTeamLeaderCode', 'teamLeaderId')
+export function readCandidates(records: readonly Fields[], { subTeamLeader, subTeamLeaderId }: SubTeam): Candidate[] {
   const isFlagged = (record: Fields) => leaderFlags.some(name => flag(record[name]))
   // The data of the team may be older than the flags, so they decide if there are any.
   const hasFlags = records.some(isFlagged)
   return records
     .map((record): Candidate => {
-      const employeeId = told(record, 'employeeId', 'id', 'userId', 'empId')
-      const name = told(record, 'name', 'employeeName', 'userName', 'username')
+      const employeeId = firstText(record, 'employeeId', 'id', 'userId', 'empId')
+      const name = firstText(record, 'name', 'employeeName', 'userName', 'username')
       return {
         employeeId,
         name,
-        workCode: told(record, 'jobNumber', 'workCode'),
-        jobTypeName: told(record, 'jobTypeName', 'postName'),
-        groupName: told(record, 'shiftGroupsName', 'groupName'),
+        workCode: firstText(record, 'jobNumber', 'workCode'),
+        jobTypeName: firstText(record, 'jobTypeName', 'postName'),
+        groupName: firstText(record, 'shiftGroupsName', 'groupName'),
         isMember: flag(record.isCurrentTeamMember) === true,
         isLeader: hasFlags ? isFlagged(record)
-          : leaderId ? employeeId === leaderId : !!name && name === team.subTeamLeader?.trim(),
+          : subTeamLeaderId ? employeeId === subTeamLeaderId : !!name && name === subTeamLeader,
       }
     })
     .filter(({ employeeId }) => employeeId)
 }
 
 const getCandidates = async (name: string, team: SubTeam, data: Fields) =>
-  readCandidates(await apiPost({ url: teams(name), data, changesData: false }, anyListOf(anyRecord)) ?? [], team)
+  readCandidates(await apiPost({ url: teams(name), data, changesData: false }, listOf(anyRecord)) ?? [], team)
 
 export const getPossibleLeaders = (team: SubTeam) => getCandidates('selectAppShiftSubTeam', team, { shiftTeamId: team.shiftTeamId })
 export const getPossibleMembers = (team: SubTeam) =>

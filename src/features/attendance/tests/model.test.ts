@@ -17,7 +17,7 @@ const people = [{ employeeId: 7, name: '王强', jobNumber: 'A7' }, { id: '8', e
 
 it.each([
   ['a flag rather than the older data of the sub-team', { subTeamLeaderId: '7' }, [people[0]!, { ...people[1]!, isSelected: true }], ['李敏']],
-  ['the id rather than the name', { subTeamLeaderId: ' ', teamLeaderId: '8' }, people, ['李敏']],
+  ['the id rather than the name', { subTeamLeaderId: '8' }, people, ['李敏']],
   ['the name if there is no id', {}, people, ['王强']],
 ])('the leader of a sub-team is recognised by %s', (_, leader, records, names) => {
   const candidates = readCandidates(records, team(leader))
