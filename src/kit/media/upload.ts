@@ -1,4 +1,4 @@
-import { apiBaseUrl, apiUpload, record, textOrEmpty, type Read } from '@/core'
+import { alsoNamed, apiBaseUrl, apiUpload, record, textOrEmpty, type Read } from '@/core'
 import { fileKind, type FileKind } from './attachments/rules'
 
 /** An attachment of a form or record. */
@@ -30,14 +30,13 @@ export const uploadFileHelper = (entries: readonly (FileItem | string)[]): Promi
     return entry.type === 0 ? stored(entry) : entry
   }))
 
-const readStoredFile = record({ fileId: textOrEmpty, original: textOrEmpty, fileName: textOrEmpty })
+const readStoredFile = record({ fileId: textOrEmpty, original: alsoNamed(textOrEmpty, 'fileName') })
 type StoredFile = Read<typeof readStoredFile>
 
 async function stored({ raw, fileType }: FileItem): Promise<FileItem> {
   const file = await send(raw!, fileType)
-  const displayName = file.original || file.fileName
   // Keeps the file on the phone, so that the picture needn't be downloaded.
-  return { type: 1, id: file.fileId, url: mapFileIdToUrl(file.fileId), raw, fileType: fileKind(displayName), displayName }
+  return { type: 1, id: file.fileId, url: mapFileIdToUrl(file.fileId), raw, fileType: fileKind(file.original), displayName: file.original }
 }
 
 /** Files that were uploaded or are being uploaded. */

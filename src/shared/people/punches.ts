@@ -50,7 +50,7 @@ export const punchesOf = (record: AttendanceRecord, inShifts = worksInShifts(rec
     time: timeIn(record[time]),
     at: record[time],
     status: punchStatus(inShifts && punchStatus(record.status)?.name === 'leave' ? 'leave' : record[status]),
-    note: record[note]?.trim() || undefined,
+    note: record[note] || undefined,
   }))
 
 const shiftLabels = ['workPunchTime', 'offWorkPunchTime'] as const
@@ -85,7 +85,7 @@ const statuses: PunchStatus[] = asSent([
 
 /** Finds the status of a punch, or of a whole day, by one of its names. */
 export function punchStatus(sent: string | null | undefined) {
-  const word = sent?.trim().toLowerCase() ?? ''
+  const word = sent?.toLowerCase() ?? ''
   return statuses.find(({ name, words }) => name === word || words.includes(word))
 }
 

@@ -1,4 +1,4 @@
-import { apiGet, flag, listOf, oneOrMoreOf, path, record, text } from '@/core'
+import { alsoNamed, apiGet, flag, listOf, oneOrMoreOf, path, record, text } from '@/core'
 import { records } from '@/platform'
 
 /** Data about an employee. A page that opens the card passes the fields that it knows. */
@@ -42,8 +42,7 @@ export async function getStaffInfo(workCode: string, onWork: (known: StaffCardIn
 }
 
 const readDetails = record({
-  avatar: text,
-  oaAvatar: text,
+  avatar: alsoNamed(text, 'oaAvatar'),
   name: text,
   phone: text,
   deptList: listOf(record({ name: text })),
@@ -59,7 +58,7 @@ export async function getDetails(workCode: string): Promise<StaffCardInfo> {
     workCode,
     name: person?.name,
     phone: person?.phone,
-    avatarUrl: person?.avatar || person?.oaAvatar,
+    avatarUrl: person?.avatar,
     dept: person?.deptList?.[0]?.name || person?.deptName,
     post: person?.postList?.[0]?.postName || person?.postName,
   }

@@ -1,5 +1,5 @@
 import { computed, shallowReactive, type Ref } from 'vue'
-import { apiGet, listOrEmpty, number, record, text, textOrEmpty, type Read } from '@/core'
+import { alsoNamed, apiGet, listOrEmpty, number, record, text, textOrEmpty, type Read } from '@/core'
 import { useLoad } from '../../data'
 import { mapFileIdToUrl, uploadFileHelper, type FileItem } from '../upload'
 import { fileKind } from './rules'
@@ -38,7 +38,7 @@ export function useAttachments(model: Ref<Attachments>) {
   }
 }
 
-const readFile = record({ id: textOrEmpty, original: text, fileName: text, size: number })
+const readFile = record({ id: textOrEmpty, original: alsoNamed(text, 'fileName'), size: number })
 
 /** The attachments with the details that tiles show. The details of stored files are requested once. */
 export function useFileItems(entries: () => readonly (FileItem | string)[]) {
@@ -60,7 +60,5 @@ export function useFileItems(entries: () => readonly (FileItem | string)[]) {
   return { items, lookup }
 }
 
-function toItem({ id, original, fileName, size }: Read<typeof readFile>): FileItem {
-  const displayName = original || fileName
-  return { type: 1, id, url: mapFileIdToUrl(id), displayName, fileType: fileKind(displayName), fileSize: size }
-}
+const toItem = ({ id, original, size }: Read<typeof readFile>): FileItem =>
+  ({ type: 1, id, url: mapFileIdToUrl(id), displayName: original, fileType: fileKind(original), fileSize: size })

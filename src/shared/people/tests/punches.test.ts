@@ -12,14 +12,14 @@ it.each<[string, AttendanceRecord, string[]]>([
   ],
   [
     'a day worker clocks in and out twice',
-    { shiftCodeName: '常白班', morningLate: ' Normal ', morningOfficeTime: '7:58', afternoonEarly: '未打卡' },
+    { shiftCodeName: '常白班', morningLate: 'Normal', morningOfficeTime: '7:58', afternoonEarly: '未打卡' },
     ['07:58:00 normal', '', '', 'missing'],
   ],
   ['an unknown state has no mark', { shiftCodeName: '运转班', late: '加班', officeTime: 'soon', early: null }, ['', '']],
   ['a leave applies to the whole shift', { shiftCodeName: '运转班', status: '请假', late: '旷工' }, ['leave', 'leave']],
   [
     'a remark is shown beside its punch',
-    { shiftCodeName: '运转班', late: 'late', specialLate: '班车晚点', early: '0', specialEarly: ' ' },
+    { shiftCodeName: '运转班', late: 'late', specialLate: '班车晚点', early: '0', specialEarly: '' },
     ['late 班车晚点', 'normal'],
   ],
 ])('%s', (_, record, punches) => {
