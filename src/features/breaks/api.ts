@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import {
-  anyListOf, apiGet, dateOnly, formatDateTime, listOf, listOrEmpty, number, oneOrMoreOf, orElse, record, text, textOrEmpty, time,
+  apiGet, dateOnly, formatDateTime, listOf, listOrEmpty, number, oneOrMoreOf, orElse, record, text, textOrEmpty, time,
   type Read, type Reader,
 } from '@/core'
 import { withMill } from '@/kit'
@@ -89,7 +89,7 @@ const readFrameJoints = record({
 })
 export type FrameJoints = Read<typeof readFrameJoints>
 
-export const getJoints = (params: ShiftOfMill) => ask('day/break/stat', params, anyListOf(readFrameJoints, 'details'))
+export const getJoints = (params: ShiftOfMill) => ask('day/break/stat', params, listOf(readFrameJoints))
 
 const readFrameRate = record({ machineNum: textOrEmpty, brokenNum: number, thousandBrokenNum: number, runningHours: number })
 export type FrameRate = Read<typeof readFrameRate>
@@ -101,13 +101,13 @@ export type DayBreaks = Read<typeof readDayBreaks>
 
 /** Returns the end breaks on each day of a month, newest day first. */
 export const getDaysOfMonth = async (params: { yearMonth: string, factoryCode?: string }) =>
-  (await ask('break/detail', withMill(params), anyListOf(readDayBreaks, 'details')))?.sort((one, other) => other.workDate.localeCompare(one.workDate))
+  (await ask('break/detail', withMill(params), listOf(readDayBreaks)))?.sort((one, other) => other.workDate.localeCompare(one.workDate))
 
 /** A doffing, with the number of ends that broke as the frame started again. */
 const readStartBreaks = record({ machineNum: textOrEmpty, startTime: orElse(time, ''), endTime: orElse(time, ''), startBreakCount: number })
 export type StartBreaks = Read<typeof readStartBreaks>
 
-export const getStartBreaks = (params: ShiftOfMill & { machineNum?: string }) => ask('noil/break', params, anyListOf(readStartBreaks, 'details'))
+export const getStartBreaks = (params: ShiftOfMill & { machineNum?: string }) => ask('noil/break', params, listOf(readStartBreaks))
 
 /** The spindles are numbers, or codes with the side of the frame, such as "L13". */
 const readStartSpindles = record({
@@ -148,7 +148,7 @@ export const getSpindleHistory = (params: { machineNum: string, workStartTime?: 
 const readFrame = record({ machineNum: textOrEmpty, machineName: textOrEmpty })
 
 /** Returns the frames of a mill. With `type`, only the frames that have spindles with this fault. */
-export const getFrames = (params: ShiftOfMill & { type?: SpindleKind }) => ask('shift/machines', withMill(params), anyListOf(readFrame, 'machines'))
+export const getFrames = (params: ShiftOfMill & { type?: SpindleKind }) => ask('shift/machines', withMill(params), listOf(readFrame))
 
 // The end breaks of a frame or area, hour by hour
 

@@ -1,4 +1,4 @@
-import { apiGet, apiPut, byName, listOf, listOrEmpty, pageOf, record, text, type Read, type Reader } from '@/core'
+import { apiGet, apiPut, byName, firstText, listOf, listOrEmpty, pageOf, record, text, type Read, type Reader } from '@/core'
 import { getAllRows, type Entry } from '@/kit'
 import { readContact, readDoorPassword, readStay, readUserPark, type Stay } from './model'
 
@@ -21,7 +21,7 @@ type Place = Read<typeof readPlace>
 function entriesOf(places: readonly Place[] = [], code: string, ...names: string[]): Entry[] {
   const entries = new Map<string, Entry>()
   for (const place of places) {
-    const [value, label] = [place[code], names.map(name => place[name]).find(Boolean)]
+    const [value, label] = [place[code], firstText(place, ...names)]
     if (value && label && !entries.has(value)) entries.set(value, { value, label })
   }
   return [...entries.values()]

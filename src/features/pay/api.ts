@@ -1,4 +1,4 @@
-import { amount, anyListOf, apiGet, flag, listOrEmpty, number, record, sumOf, text, type Amount, type Read } from '@/core'
+import { amount, apiGet, flag, listOf, listOrEmpty, number, record, sumOf, text, type Amount, type Read } from '@/core'
 import type { ShiftParams } from '@/kit'
 import { families } from './families'
 import { amountIn, deducted, paidMonth, readIncomeMonth, readRewardEntry, type RewardEntry, type RewardType } from './model'
@@ -68,7 +68,7 @@ export const getMonth = async ({ by, yearMonth }: { by: PayKind, yearMonth: stri
 
 export async function getRewards({ by, type, yearMonth }: { by: PayKind, type: RewardType, yearMonth: string }): Promise<RewardEntry[]> {
   const params = { yearMonth, type: type === 'reward' ? 0 : 1 }
-  return await apiGet({ url: income(families[by].requests.rewards), params }, anyListOf(readRewardEntry)) ?? []
+  return await apiGet({ url: income(families[by].requests.rewards), params }, listOf(readRewardEntry)) ?? []
 }
 
 /** Returns the rewards of a month minus its deductions. */

@@ -1,4 +1,4 @@
-import { anyListOf, apiGet, dateOnly, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
+import { apiGet, dateOnly, listOf, number, record, text, textOrEmpty, type Read } from '@/core'
 
 /** A person who works for a leader, with the data of one shift. */
 const readStaffMember = record({
@@ -49,5 +49,5 @@ export type Reward = Read<typeof readReward>
 
 export function getRewards({ yearMonth }: { yearMonth: string }) {
   const params = { type: 2, yearMonth }
-  return apiGet({ url: 'mesmultidata/income/{jobType}/subordinate/reward', params }, anyListOf(readReward))
+  return apiGet({ url: 'mesmultidata/income/{jobType}/subordinate/reward', params }, listOf(readReward))
 }

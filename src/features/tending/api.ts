@@ -1,5 +1,5 @@
 import {
-  anyListOf, apiGet, byName, dateOnly, listOf, NO_VALUE, number, orElse, pageOf, record, text, textOrEmpty, time, type Read,
+  apiGet, byName, dateOnly, listOf, NO_VALUE, number, orElse, pageOf, record, text, textOrEmpty, time, type Read,
 } from '@/core'
 import type { PageNumber, ShiftParams } from '@/kit'
 import { groupMachines, readProcessMachines } from './model'
@@ -7,7 +7,7 @@ import { groupMachines, readProcessMachines } from './model'
 /** Returns the machines that the user tends in a shift, grouped by work process. */
 export async function getGrandstand({ planStartTimeX }: ShiftParams) {
   const params = { workStartTime: planStartTimeX }
-  return groupMachines(await apiGet({ url: 'mesmultidata/worktable/machines', params }, anyListOf(readProcessMachines)) ?? [])
+  return groupMachines(await apiGet({ url: 'mesmultidata/worktable/machines', params }, listOf(readProcessMachines)) ?? [])
 }
 
 /** A machine that a repair worker looks after, with the number of its faults. */
