@@ -26,7 +26,7 @@ type Kind = Pick<AppVersionInfo, 'packageType' | 'fileName' | 'fileUrl'>
 
 /** Whether the version only updates the app's files, which needs a restart but no installer. */
 export function isPackage({ packageType = '', fileName = '', fileUrl = '' }: Kind) {
-  const type = packageType.trim().toLowerCase()
+  const type = packageType.toLowerCase()
   if (type === 'wgt') return true
   if (type === 'app' || type === 'apk') return false
   return `${fileName} ${fileUrl}`.toLowerCase().includes('.wgt')

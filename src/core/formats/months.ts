@@ -10,7 +10,7 @@ export function dayText(date: string | null | undefined) {
 }
 
 /** Returns the month as two digits: "06" for "2025-06", "2025-06-01", "202506", "6月" or "6". Empty if it is missing. */
-export const monthDigits = (sent = '') => /^(?:\d{4}\D?)?(\d\d?)/.exec(sent.trim())?.[1]!.padStart(2, '0') ?? ''
+export const monthDigits = (sent = '') => /^(?:\d{4}\D?)?(\d\d?)/.exec(sent)?.[1]!.padStart(2, '0') ?? ''
 
 interface MonthList {
   count?: number

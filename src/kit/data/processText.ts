@@ -1,11 +1,11 @@
 import { t, wordText, type TextKey } from '@/texts'
 
 /** The name of a process without the ending "工序" ("process"). The back end sends it with or without. */
-export const shortProcessName = (sent: string | null | undefined) => sent?.trim().replace(/工序$/, '')
+export const shortProcessName = (sent: string | null | undefined) => sent?.replace(/工序$/, '')
 
 /** The name of a process or plant in the user's language. In Chinese it stays as the back end sends it. */
 export function processText(sent: string | null | undefined): string | undefined {
-  const whole = sent?.trim() || undefined
+  const whole = sent || undefined
   const name = shortProcessName(whole)
   const text = wordText(name)
   return text === name ? whole : text

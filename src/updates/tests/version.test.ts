@@ -11,7 +11,7 @@ test.each([
 })
 
 test.each([
-  [{ packageType: ' APK ', fileName: 'app.wgt' }, false],
+  [{ packageType: 'APK', fileName: 'app.wgt' }, false],
   [{ packageType: 'WGT' }, true],
   [{ fileName: 'Update.WGT' }, true],
   [{ packageType: 'other', fileUrl: 'https://mill/app.apk' }, false],

@@ -10,7 +10,7 @@ vi.mock('@/texts', () => ({
 
 it.each([
   ['细纱工序', 'شىشا', '细纱工序'],
-  [' 细纱 ', 'شىشا', '细纱'],
+  ['细纱', 'شىشا', '细纱'],
   ['染色工序', '染色工序', '染色工序'],
   ['', undefined, undefined],
   [null, undefined, undefined],
