@@ -10,8 +10,6 @@ export {
   number, oneOf, oneOrMoreOf, orElse, pageOf, record, seriesOf, text, textOrEmpty, time, typedText, withReceived, type Amount, type Id,
   type Read, type Reader,
 } from './requests/readers'
-export { anyListOf } from './requests/readers'
-export { told } from './requests/unwrap'
 export { isFilled } from './requests/readOrReport'
 export { confirm, protect, protectOp, reasonOf, showError } from './feedback/feedback'
 export { callPhoneWithPermission, handlePermissionDenied, showPermissionExplanation } from './feedback/permissions'

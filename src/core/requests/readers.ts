@@ -211,8 +211,6 @@ const isRecord = (sent: unknown): sent is Record<string, unknown> => typeof sent
 /** Reads content that stands alone or, with some back ends, in the field `data` beside others such as `success`. */
 export const contentOf = <T>(read: Reader<T>): Reader<T> => sent => read(anyRecord(sent)?.data ?? sent)
 
-export const anyListOf = <T>(read: Reader<T>, _?: string) => listOf(read)
-
 /** Reads one page of a long list. Not every endpoint sends the length of the list. */
 export const pageOf = <T>(read: Reader<T>) => (sent: unknown) => {
   const numberIn = (name: string) => pagesIn(sent).map(page => number(page[name])).find(value => value !== undefined)

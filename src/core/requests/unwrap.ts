@@ -42,10 +42,6 @@ function withoutEnvelope(data: unknown) {
   return isWrapped ? data.data : data
 }
 
-/** Returns the text of the first of these fields that isn't empty. */
-export const told = (record: Readonly<Record<string, unknown>>, ...names: string[]) =>
-  names.map(name => String(record[name] ?? '').trim()).find(Boolean) ?? ''
-
 /** Returns the reason of a refusal. Some endpoints put it into `data`. */
 function reasonIn(body: object) {
   const { msg, message, error_description, error, data } = body as Record<string, unknown>
