@@ -1,4 +1,4 @@
-import { dayText } from '../data/calendar'
+import { isoDate } from '../data/calendar'
 
 /** A day in the calendar of a month. Days of neighbouring months fill the first and last week. */
 interface GridDay { date: string, day: number, inMonth: boolean }
@@ -10,7 +10,7 @@ export function buildMonthGrid(month: string): GridDay[] {
   const days = new Date(year, number, 0).getDate()
   return Array.from({ length: Math.ceil((before + days) / 7) * 7 }, (_, place) => {
     const date = new Date(year, number - 1, place - before + 1)
-    return { date: dayText(date), day: date.getDate(), inMonth: date.getMonth() === number - 1 }
+    return { date: isoDate(date), day: date.getDate(), inMonth: date.getMonth() === number - 1 }
   })
 }
 

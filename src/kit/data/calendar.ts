@@ -32,29 +32,36 @@ export const rhythms = {
   day: { start: '00:00', hours: 24 },
 } as const
 
+/** Returns the milliseconds from midnight to a time such as "09:30". */
+function sinceMidnight(clock: string) {
+  const [hours, minutes] = clock.split(':').map(Number) as [number, number]
+  return (hours * 60 + minutes) * 60_000
+}
+
 /**
  * Returns a time on the present day of work, which runs from 10:00 to 10:00: before 10:00 this is yesterday. `before`
  * goes back that many days.
  */
-export const getWorkingDay = (now: Date, before = 0) => new Date(now.getTime() - (parseInt(shiftStarts.early) + before * 24) * 60 * 60_000)
+export const getWorkingDay = (now: Date, before = 0) =>
+  new Date(now.getTime() - sinceMidnight(shiftStarts.early) - before * 24 * 60 * 60_000)
 
 /** Returns the day to which a time belongs where days run from 09:30 to 09:30, such as those of wipings. */
 export const getProductionDay = (time: Date) => calendar(time, { ...rhythms.productionDay, days: 1 })[0]!.planStartTime
 
 /** Returns the shifts or days of the last `days` days, newest first. Leaves out those that haven't begun. */
 export function calendar(now: Date, { start, hours, days }: Rhythm): ShiftScheduleEntry[] {
-  const [hour = 0, minute = 0] = start.split(':').map(Number)
+  const begin = sinceMidnight(start)
   // Before the start of today's period, the newest whole day is yesterday.
-  const newest = hours === 24 ? new Date(now.getTime() - (hour * 60 + minute) * 60_000) : now
+  const newest = hours === 24 ? new Date(now.getTime() - begin) : now
   const entries: ShiftScheduleEntry[] = []
   for (let back = 0; back < days; back++) {
     const [year, month, day] = [newest.getFullYear(), newest.getMonth(), newest.getDate() - back]
     for (let later = 24 - hours; later >= 0; later -= hours) {
-      const from = new Date(year, month, day, hour + later, minute)
-      const to = new Date(year, month, day, hour + later + hours, minute)
+      const from = new Date(year, month, day, later, 0, 0, begin)
+      const to = new Date(year, month, day, later + hours, 0, 0, begin)
       if (from > now) continue
       entries.push({
-        planStartTime: dayText(new Date(year, month, day)),
+        planStartTime: isoDate(new Date(year, month, day)),
         planStartTimeX: timeText(from),
         planEndTimeX: timeText(to),
         ...hours === 24 ? wholeDay : later === 0 ? earlyShift : lateShift,
@@ -73,19 +80,19 @@ export function getShiftsBefore(shift: Span, now: Date) {
 const two = (number: number) => String(number).padStart(2, '0')
 
 /** Writes a day as "YYYY-MM-DD". */
-export const dayText = (day: Date) => `${day.getFullYear()}-${two(day.getMonth() + 1)}-${two(day.getDate())}`
+export const isoDate = (day: Date) => `${day.getFullYear()}-${two(day.getMonth() + 1)}-${two(day.getDate())}`
 
 /** Returns the first and last day of a month ("YYYY-MM"). */
 export function daysOfMonth(yearMonth: string): [first: string, last: string] {
   const [year, month] = yearMonth.split('-').map(Number) as [number, number]
-  return [dayText(new Date(year, month - 1, 1)), dayText(new Date(year, month, 0))]
+  return [isoDate(new Date(year, month - 1, 1)), isoDate(new Date(year, month, 0))]
 }
 
 /** Writes a time as "YYYY-MM-DD HH:mm:ss". Such texts sort by time. */
-export const timeText = (time: Date) => `${dayText(time)} ${two(time.getHours())}:${two(time.getMinutes())}:${two(time.getSeconds())}`
+export const timeText = (time: Date) => `${isoDate(time)} ${two(time.getHours())}:${two(time.getMinutes())}:${two(time.getSeconds())}`
 
 /** The shift that ran at a time, as lists write it: "06-18 早". */
-export const getShiftLabelAt = (time: string) => formatShiftLabel(dayText(getWorkingDay(momentOf(time))), shiftNameAt(time))
+export const getShiftLabelAt = (time: string) => formatShiftLabel(isoDate(getWorkingDay(momentOf(time))), shiftNameAt(time))
 
 /** Sorts shifts newest first. Of two with the same start, the one of twelve hours comes before that of day workers. */
 export const newestFirst = (entries: readonly ShiftScheduleEntry[]) =>

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { computed, shallowRef } from 'vue'
-import { getWorkingDay, dayText } from './calendar'
+import { getWorkingDay, isoDate } from './calendar'
 import { useToday } from './useToday'
 
 export type DateRange = ReturnType<typeof useDateRange>
@@ -44,7 +44,7 @@ export function useDateRange({ asked = {}, days, until = 'wholeDay', most }: Opt
     get last() { return last.value.toDate() },
     /** The maximum number of days in a range that begins with `start`. */
     mostFrom: (start: Date) => typeof most === 'object' ? dayjs(start).add(most.months, 'month').diff(start, 'day') + 1 : most,
-    get params() { return { startDate: dayText(range.value.start), endDate: dayText(range.value.end) } },
+    get params() { return { startDate: isoDate(range.value.start), endDate: isoDate(range.value.end) } },
     /** Sets the range. null returns to the initial one. */
     pick: (days: readonly [start: Date, end: Date] | null) => { picked.value = days ? { start: days[0], end: days[1] } : undefined },
   }

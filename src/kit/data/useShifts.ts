@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { formatShiftLabel, momentOf, useSystemStore } from '@/core'
 import { currentTime, now } from '@/platform'
 import {
-  calendar, dayText, getCurrentShift, getLastFinishedShift, getShiftLabel, getWorkingDay, newestFirst, rhythms, timeText,
+  calendar, isoDate, getCurrentShift, getLastFinishedShift, getShiftLabel, getWorkingDay, newestFirst, rhythms, timeText,
   type ShiftScheduleEntry,
 } from './calendar'
 import { extend } from './extend'
@@ -71,7 +71,7 @@ export function useShifts(kind: ShiftKind, options: DayOptions): ShiftPeriod {
     return wantedKey ? list.value[0] : undefined
   }
   function initial() {
-    if (ofWork) return dayText(getWorkingDay(currentTime(), finished ? 1 : 0))
+    if (ofWork) return isoDate(getWorkingDay(currentTime(), finished ? 1 : 0))
     const entry = findFirst()
     return entry && keyOf(entry)
   }
