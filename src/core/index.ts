@@ -23,8 +23,8 @@ export { useSystemStore } from './session/system'
 export { useBioStore } from './session/bio'
 export { isTemporaryFailure, type SocialBinding } from './session/tickets'
 export {
-  coaches, electricians, foremen, groupLeaders, isForeman, maintainersOf, processNames, repairers, workshopLedBy, workshopOf, workshops,
-  type ProcessCode, type Workshop,
+  airConditioningId, coaches, electricians, foremen, groupLeaders, isForeman, maintainersOf, processNames, repairers, workshopLedBy,
+  workshopOf, workshops, type ProcessCode, type Workshop,
 } from './session/workshops'
 export { apiBaseUrl, chooseBackEnd, hasTestEnv, isTestEnv, miniGameWebUrl, mobileLogin, nativeCamera, nativeVideoPlayer, onBackEnd, onPictureHost, packagesOnIOS, updateOrigins, wechatLogin } from './settings'
 export { apiLog } from './logs/apiLog'

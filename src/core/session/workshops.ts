@@ -20,6 +20,9 @@ export const processNames = asSent({
 
 export type ProcessCode = keyof typeof processNames
 
+/** The id of the air conditioning, which is the same in every mill. The back end's list of processes lacks it. */
+export const airConditioningId = 'A98A4838-B09E-4428-B41A-6E385160708E'
+
 export interface Workshop {
   /** The work processes of the workshop, in the order in which the cotton passes them. */
   processes: readonly ProcessCode[]

@@ -1,4 +1,4 @@
-import { electricians, maintainersOf, workshops, type Id, type RoleCode, type SessionInfo, type Workshop } from '@/core'
+import { airConditioningId, electricians, maintainersOf, workshops, type Id, type RoleCode, type SessionInfo, type Workshop } from '@/core'
 import { asSent } from '@/texts'
 
 /** A work process, or another kind of equipment, whose faults can be reported. */
@@ -10,7 +10,7 @@ export interface Equipment {
 
 /** Equipment that the back end doesn't list among the work processes. */
 export const otherEquipment: Equipment[] = asSent([
-  { id: 'A98A4838-B09E-4428-B41A-6E385160708E', remark: '空调' },
+  { id: airConditioningId, remark: '空调' },
   { remark: '空压机' },
   { id: 'WP_TailYarn', remark: '尾纱机' },
   { id: 'WP_TopRoller', remark: '皮辊复磨机' },

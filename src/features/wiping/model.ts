@@ -49,7 +49,6 @@ export type WipingTask = Read<typeof readWipingTask>
 /** The ids of some processes. They are the same in every mill. */
 export const spinningId = '21A9371F-2678-D569-7541-3A0C03874DD7'
 export const blowingId = '182FB3E0-97B9-B947-80F5-3A0C03866ABA'
-export const airConditioningId = 'A98A4838-B09E-4428-B41A-6E385160708E'
 
 export const WipingStatus = { waiting: 0, running: 1, done: 2 } as const
 

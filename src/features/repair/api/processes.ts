@@ -1,4 +1,4 @@
-import { alsoNamed, apiGet, listOf, NO_VALUE, number, record, text, textOrEmpty, type Read } from '@/core'
+import { airConditioningId, alsoNamed, apiGet, listOf, NO_VALUE, number, record, text, textOrEmpty, type Read } from '@/core'
 import { remember, shortProcessName } from '@/kit'
 import { asSent } from '@/texts'
 
@@ -10,7 +10,7 @@ interface WorkProcedure {
 
 /** Equipment outside of yarn production. Its faults can be reported too, but the back end's list of processes lacks it. */
 const plants: WorkProcedure[] = asSent([
-  { id: 'A98A4838-B09E-4428-B41A-6E385160708E', label: '空调' },
+  { id: airConditioningId, label: '空调' },
   { id: 'air_compressor', label: '空压机' },
   { id: 'other', label: '其他' },
 ])
