@@ -8,7 +8,7 @@ import { isInStore, isPackage, type AppVersionInfo } from './version'
  * Whether a version may be loaded from an address. Only the back end and the configured hosts are allowed, and plain
  * http only on a developer's machine.
  */
-export function isTrusted(address = '') {
+function isTrusted(address = '') {
   const { protocol, hostname, origin } = wholeAddress(address, apiBaseUrl)
   const isSafe = protocol === 'https:' || hostname === 'localhost'
   return address !== '' && isSafe && [wholeAddress('', apiBaseUrl).origin, ...updateOrigins].includes(origin)

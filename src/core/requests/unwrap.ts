@@ -8,7 +8,7 @@ export interface HttpReply {
 }
 
 /** The object that the back end puts around the content of every reply. */
-export interface ApiEnvelope<T = unknown> {
+interface ApiEnvelope<T = unknown> {
   /** 0 for success. */
   code: number
   ok: boolean

@@ -95,7 +95,7 @@ export const readLeave = record({
 })
 export type Leave = Read<typeof readLeave>
 
-export const partIn = (code: string | undefined) => dayParts.find(({ value, name }) => code === String(value) || code === name)
+const partIn = (code: string | undefined) => dayParts.find(({ value, name }) => code === String(value) || code === name)
 
 const toDay = (written: string | undefined) => formatDateTime(written, { format: 'yyyy-MM-dd', fallback: '' })
 

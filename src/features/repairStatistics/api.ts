@@ -12,7 +12,7 @@ const queryTypes = { all: 1, manual: 2, alarms: 3, waiting: 4, inRepair: 5, repa
 export type TaskState = keyof typeof queryTypes
 
 /** The tasks in one state, for one mill and process. */
-export interface StateTasks {
+interface StateTasks {
   factoryCode: string
   manual: MaintenanceTask[]
   alarms: MaintenanceTask[]

@@ -15,7 +15,7 @@ export const readShiftNote = record({
   /** The ids of photos and videos. */
   attachmentPath: text,
 })
-export type ShiftNote = Read<typeof readShiftNote>
+type ShiftNote = Read<typeof readShiftNote>
 
 interface Urgency { value: number, label: string, tone: Tone }
 

@@ -35,7 +35,7 @@ export const allocationFields = readRow.fields
 
 /** A person at a machine in a shift. Without a person, the machine is free. */
 export const readAllocationRow = withReceived(readRow)
-export type AllocationRow = Read<typeof readAllocationRow>
+type AllocationRow = Read<typeof readAllocationRow>
 
 export interface AllocationMachine {
   machineId: Id
