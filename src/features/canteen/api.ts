@@ -63,7 +63,7 @@ async function findRecharges(url: string, params: PageNumber): Promise<Page<Rech
   const page = await apiGet({ url, params: { ...params } }, pageOf(readRecharge))
   const records = page.records.map(({ id, rechargeTime, rechargeAmount, chargeType, payType }): Recharge => {
     const isRefund = chargeType === 1
-    const amount = rechargeAmount === undefined ? NO_VALUE : `${isRefund ? '-' : '+'}${rechargeAmount}`
+    const amount = rechargeAmount ? `${isRefund ? '-' : '+'}${rechargeAmount}` : NO_VALUE
     return { id, time: rechargeTime, amount, isRefund, way: payType }
   })
   return { ...page, records }
