@@ -76,7 +76,7 @@ export function useShifts(kind: ShiftKind, options: DayOptions): ShiftPeriod {
     return entry && keyOf(entry)
   }
 
-  /** Tells the year of a day in another one. In shorter lists, this would only take up room each January. */
+  /** Writes a day of another year with its year. Short lists leave the year out: there it would only take up room each January. */
   const labelOfDay = ({ planStartTime }: ShiftScheduleEntry) =>
     back >= 365 && !planStartTime.startsWith(String(now().getFullYear())) ? planStartTime : formatShiftLabel(planStartTime)
 
