@@ -85,5 +85,5 @@ test('a day within five years is found through its month', async ({ openApp }) =
   await calendar.getByRole('tab', { name: '2023年' }).tap()
   await calendar.getByRole('button', { name: '2023年2月' }).tap()
   await calendar.getByRole('button', { name: '28', exact: true }).first().tap()
-  await expect(phone.getByRole('button', { name: '02-28', exact: true })).toBeVisible()
+  await expect(phone.getByRole('button', { name: '2023-02-28', exact: true })).toBeVisible()
 })
