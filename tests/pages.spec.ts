@@ -115,6 +115,7 @@ test('an iPhone gets its first history entry at the first tap, since its back bu
 
 test('pulling down refreshes, and scrolling to the end loads more', async ({ page }) => {
   await tap(page, 'open')
+  await expect(top(page).getByText('row 1', { exact: true })).toBeVisible()
   await pullDown(page)
   await expect(top(page).getByText('refreshed 1')).toBeVisible()
 
