@@ -77,17 +77,22 @@ const withStatesInEnglish: ReplyChange = content => changeRecords(content, recor
 const withTimesInFirst: ReplyChange = content => (content as { trendList: Fields[] }[]).map((area, place) =>
   place ? { ...area, trendList: area.trendList.map(({ brokenCount }) => ({ brokenCount })) } : area)
 
-/** Forms of all replies. */
-export const generalForms: readonly Form[] = [writeTersely, retype, reshape, addOtherFields, addBlanks]
+/** Forms of all replies. Those of a group change different values, so that a reply can have them at once. */
+const generalGroups: readonly (readonly ReplyChange[])[] = [[writeTersely, retype], [addOtherFields, addBlanks, reshape]]
 
-/** Forms of single replies. Each key is a pattern for the address with its query. */
+export const generalForms = generalGroups.flat()
+
+/**
+ * Forms of single replies. Each key is a pattern for the address with its query. A reply never has two forms of one
+ * pattern at once, but it can have those of several patterns.
+ */
 const specialForms: Record<string, Form[]> = {
   // Repairs
   'mesMaintenanceTask/': [
-    { completeTime: 'finishTime', reporterTime: 'reportTime', mechanicStatus: as(1, 3), electricStatus: as(1, 3) },
-    { taskStatus: undefined },
+    { completeTime: 'finishTime', reporterTime: 'reportTime' },
+    { taskStatus: undefined, mechanicStatus: as(1, 3), electricStatus: as(1, 3) },
   ],
-  'mesMaintenanceTask/(\\w+Rank(Num)?Detail|getMonthRecheck.*Task|getFalseCompletionList)': [
+  'mesMaintenanceTask/(\\w+Rank(Num)?Detail|getMonthRecheck.*Task)': [
     { mechanicStatus: undefined, electricStatus: undefined, taskStatus: undefined },
   ],
   'getRepairStatDetail.*taskBusiType=2': [{ electricStatus: status => status === 2 ? 2 : undefined }],
@@ -98,8 +103,10 @@ const specialForms: Record<string, Form[]> = {
   'getMonthRecheck(TaskList|FailTaskDetail)': [{ electricGrabTime: 'mechanicGrabTime', electricName: undefined }],
   getMonthRecheckTaskList: [content => (content as { taskList: unknown }).taskList],
   'getTaskAcceptTotalList|mesMaintenanceTask/\\d': [{ mechanicStatus: undefined }],
-  // A false repair may be open again.
-  getFalseCompletionList: [{ taskStatus: () => 0, mechanicStatus: () => 0, electricStatus: undefined }],
+  getFalseCompletionList: [
+    { taskStatus: () => 0, mechanicStatus: () => 0, electricStatus: undefined }, // A false repair may be open again.
+    { mechanicStatus: undefined, electricStatus: undefined, taskStatus: undefined },
+  ],
   getFalseCompletionNum: [{ falseCompletionNum: undefined, workProcedureId: 'id' }, { falseCompletionNum: () => 0 }],
   RepairFinishedCount: [{ finishedRate: rate => Number(rate) / 100, workProcedureId: 'id' }],
   getFactoryMonthTaskTrend: [
@@ -188,7 +195,6 @@ const specialForms: Record<string, Form[]> = {
   ],
   'ZelShiftSchedule/month/list': [{ shiftCodeName: name => name === '白班' ? name : undefined }],
   shiftgroupbyuserdateT8: [withStatesInEnglish],
-  'subordinate/reward': [enclosedIn('details')],
   'subordinate/list': [enclosedIn('subordinateList')],
   queryShiftGroupsByPlanTime: [forPages({ shiftCodeName: () => '1' })],
   'shift/machines|getMachineListByUserFactoryAndPost': [
@@ -242,32 +248,49 @@ const specialForms: Record<string, Form[]> = {
   'hostelNotice/\\d': [{ isRead: undefined }],
 }
 
-const known = [
-  ...generalForms.map(form => ({ pattern: /^/, form, name: `all requests: ${(form as ReplyChange).name}` })),
-  ...Object.entries(specialForms).flatMap(([place, forms]) => forms.map(form => ({
-    pattern: new RegExp(place), form, name: `${place}: ${typeof form === 'function' ? 'the whole reply' : Object.keys(form).join(', ')}`,
-  }))),
-]
+interface NamedForm { name: string, form: Form }
 
-/** Returns the names of the other forms that the reply to a request has. */
-export const formNamesOf = (request: string) => formsOf(request).map(({ name }) => name)
+const general = generalGroups.map(group => group.map((form): NamedForm => ({ name: `all requests: ${form.name}`, form })))
 
-const formsOf = (request: string) => known.filter(({ pattern }) => pattern.test(request))
+const special = Object.entries(specialForms).map(([place, forms]) => ({
+  pattern: new RegExp(place),
+  forms: forms.map((form): NamedForm => ({
+    name: `${place}: ${typeof form === 'function' ? 'the whole reply' : Object.keys(form).join(', ')}`, form,
+  })),
+}))
+
+/** Returns the special forms of the reply to a request, a list for each pattern. */
+const specialOf = (request: string) => special.filter(({ pattern }) => pattern.test(request)).map(({ forms }) => forms)
+
+/** Returns the other forms of the reply to a request in groups. A reply can have all forms of a group at once. */
+export type GroupForms = (request: string) => readonly (readonly NamedForm[])[]
+
+/** Puts each form into a group of its own. */
+export const singly: GroupForms = request => [...general, ...specialOf(request)].flat().map(form => [form])
+
+/** Like `singly`, without the forms with which the app sends something else. */
+export const singlyForSending: GroupForms = request => singly(request).filter(([named]) => !changingRequests.has(named!.form))
+
+/**
+ * Makes as few groups as possible: the first one has the first form of each pattern and the first group of general forms,
+ * and so on. General forms come last, since the others expect values as the mill writes them.
+ */
+export const together: GroupForms = request => {
+  const lists: (NamedForm | NamedForm[])[][] = [...specialOf(request), general]
+  const count = Math.max(...lists.map(({ length }) => length))
+  return Array.from({ length: count }, (_, number) => lists.flatMap(list => list[number] ?? []))
+}
 
 /** The forms that have changed a reply. */
 const effective = new Set<Form>()
 
-/**
- * Returns a change that writes each reply in one of its other forms, the first of which has the number 0. Replies with
- * fewer forms stay as they are. `keepsRequests` passes over the forms with which the app sends something else.
- */
-export const inForm = (number: number, { keepsRequests = false } = {}): ReplyChange => (content, request) => {
-  const form = formsOf(request).filter(({ form }) => !keepsRequests || !changingRequests.has(form))[number]?.form
-  if (!form) return content
-  const changed = typeof form === 'function' ? form(content, request) : changeRecords(content, record => writeRecord(record, form))
-  if (JSON.stringify(changed) !== JSON.stringify(content)) effective.add(form)
-  return changed
-}
+/** Returns a change that writes each reply in one group of its other forms. Replies with fewer groups stay as they are. */
+export const inForms = (groupForms: GroupForms, number: number): ReplyChange => (content, request) =>
+  (groupForms(request)[number] ?? []).reduce((written, { form }) => {
+    const changed = typeof form === 'function' ? form(written, request) : changeRecords(written, record => writeRecord(record, form))
+    if (JSON.stringify(changed) !== JSON.stringify(written)) effective.add(form)
+    return changed
+  }, content)
 
 function writeRecord(record: Fields, form: Exclude<Form, ReplyChange>) {
   const written: Record<string, unknown> = {}
@@ -281,4 +304,5 @@ function writeRecord(record: Fields, form: Exclude<Form, ReplyChange>) {
 }
 
 /** Returns the names of the forms that have changed no reply, for example since their address is misspelt. */
-export const findIneffectiveForms = () => known.filter(({ form }) => !effective.has(form)).map(({ name }) => name)
+export const findIneffectiveForms = () =>
+  [...general, ...special.map(({ forms }) => forms)].flat().filter(({ form }) => !effective.has(form)).map(({ name }) => name)

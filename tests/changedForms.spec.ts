@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { replyChanges, type ReplyChange } from '../mill/changes'
 import { addOtherFields, noteFields, retype } from '../mill/generalForms'
-import { generalForms, inForm } from '../mill/otherForms'
+import { generalForms, inForms, singlyForSending } from '../mill/otherForms'
 import { createWorld } from '../mill/world'
 import { expect, test } from './fixture'
 import { readForms, type FormSample } from './forms'
@@ -17,7 +17,7 @@ import { openMill, openPhone } from './phone'
 const chosen = process.env.CHANGED
 test.skip(!chosen, 'CHANGED names no change of the replies')
 const changed = replyChanges[chosen as keyof typeof replyChanges] as ReplyChange | undefined
-  ?? inForm(Number(chosen), { keepsRequests: true })
+  ?? inForms(singlyForSending, Number(chosen))
 
 /** These changes remove content, so that some forms send less than before, and others can't be filled in. */
 const removesContent = chosen === 'missing' || chosen === 'withoutLists'

@@ -1,6 +1,6 @@
 import type { Browser, Page } from '@playwright/test'
 import { noteFields } from '../mill/generalForms'
-import { findIneffectiveForms, formNamesOf, inForm } from '../mill/otherForms'
+import { findIneffectiveForms, inForms, singly, together, type GroupForms } from '../mill/otherForms'
 import type { ReplyChange } from '../mill/changes'
 import { createSwitches } from '../mill/switches'
 import { createWorld, type World } from '../mill/world'
@@ -16,31 +16,48 @@ const test = base.extend<object, { findDifferences: FindDifferences }>({
     const world = createWorld({ start: '2025-06-18 14:20:00' })
     world.clock.stop()
     const ownPhone = await openPhone(browser, world, noteFields)
-    const others: (typeof ownPhone)[] = []
+    const [inGroups, oneByOne] = [createComparison(browser, world, together), createComparison(browser, world, singly)]
 
     await use(async ({ sample, ...page }) => {
       // Some visits change which record the query finds.
       const query = typeof sample?.query === 'function' ? sample.query(world) : sample?.query
       const visit = { ...page, sample: sample && { ...sample, query } }
       const own = await ownPhone.open(visit)
-      /** The names of the first forms of all requests of the page, of their second ones, and so on. */
-      const names: Set<string>[] = []
-      for (const request of own.requests) formNamesOf(request).forEach((name, number) => (names[number] ??= new Set()).add(name))
-      while (others.length < names.length) others.push(await openPhone(browser, world, inForm(others.length)))
-      const differences = await Promise.all(names.map(async (forms, number) => {
-        const other = await others[number]!.open(visit)
-        const difference = await findLastingDifference(own.page, other.page)
-        await other.leave()
-        return difference ? `${[...forms].join(' | ')}\n${difference}` : []
-      }))
+      await own.page.waitForTimeout(300) // Some requests follow from the first ones.
+      await own.settled()
+      const differences = await inGroups.compare(visit, own)
+      // A page that differs is opened with single forms, to name the one to blame.
+      const blamed = differences.length ? await oneByOne.compare(visit, own) : []
       await own.leave()
-      return [...world.faults.splice(0), ...differences.flat()]
+      return [...world.faults.splice(0), ...blamed.length ? blamed : differences]
     })
-    ownPhone.stop()
-    for (const phone of others) phone.stop()
+    for (const { stop } of [ownPhone, inGroups, oneByOne]) stop()
     if (config.workers === 1) console.log(['These forms have changed no reply:', ...findIneffectiveForms()].join('\n'))
   }, { scope: 'worker' }],
 })
+
+type Phone = Awaited<ReturnType<typeof openPhone>>
+
+/** Compares pages with other forms of their replies. The first phone gets the first group of forms of each reply, and so on. */
+function createComparison(browser: Browser, world: World, groupForms: GroupForms) {
+  const phones: Phone[] = []
+
+  const compare = async (visit: Visit, own: Awaited<ReturnType<Phone['open']>>) => {
+    /** The names of the forms in the first groups of all requests of the page, in their second ones, and so on. */
+    const names: Set<string>[] = []
+    for (const request of own.requests)
+      groupForms(request).forEach((group, number) => group.forEach(({ name }) => (names[number] ??= new Set()).add(name)))
+    while (phones.length < names.length) phones.push(await openPhone(browser, world, inForms(groupForms, phones.length)))
+    const differences = await Promise.all(names.map(async (forms, number) => {
+      const other = await phones[number]!.open(visit)
+      const difference = await findLastingDifference(own.page, other.page)
+      await other.leave()
+      return difference ? `${[...forms].join(' | ')}\n${difference}` : []
+    }))
+    return differences.flat()
+  }
+  return { compare, stop: () => { for (const phone of phones) phone.stop() } }
+}
 
 /** Opens a phone whose mill changes its replies. All phones share one world. */
 async function openPhone(browser: Browser, world: World, change: ReplyChange) {
@@ -57,10 +74,7 @@ async function openPhone(browser: Browser, world: World, change: ReplyChange) {
   })
   const open = async (visit: Visit) => {
     asked.clear()
-    const { page, settled, leave } = await visitPage(visit)
-    await page.waitForTimeout(300) // Some requests follow from the first ones.
-    await settled()
-    return { page, leave, requests: [...asked] }
+    return { ...await visitPage(visit), requests: asked }
   }
   return { open, stop: mill.stop }
 }
@@ -98,15 +112,21 @@ function describeElements(root: Element) {
   return lines
 }
 
-/** Returns the place where two pages begin to differ, with a few lines around it. */
+/**
+ * Returns the place where two pages begin to differ, with a few lines around it. An offer to try again counts as a
+ * difference, since a page that fails to load in every form looks the same in each.
+ */
 function findDifference(own: readonly string[], other: readonly string[]) {
-  const first = own.findIndex((line, place) => line !== other[place])
+  const first = own.findIndex((line, place) => line !== other[place] || line === '重试')
   const place = first < 0 ? own.length : first
   const around = (lines: readonly string[]) => lines.slice(Math.max(0, place - 3), place + 12).join('')
   return first < 0 && own.length === other.length ? undefined : `${around(own)}\n→\n${around(other)}`
 }
 
-for (const visits of groupByUser(await listVisits(createWorld())))
+/** Pages with replies of the mill. The others show pages of other servers, which can't be reached in tests. */
+const pagesOfMill = (await listVisits(createWorld())).filter(({ feature }) => feature !== 'webViewer')
+
+for (const visits of groupByUser(pagesOfMill))
   test.describe(`as ${visits[0]!.sample?.user ?? 'nobody'}`, () => {
     test.describe.configure({ mode: 'default' }) // One worker makes all visits, so that the app starts only once.
 

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { replyChanges, type ReplyChange } from '../changes'
 import { addBlanks, addOtherFields, noteFields, reshape, retype, writeTersely } from '../generalForms'
-import { formNamesOf, inForm } from '../otherForms'
+import { inForms, singly, together, type GroupForms } from '../otherForms'
 
 const request = 'task/process-instance/queryMine'
 
@@ -23,12 +23,18 @@ it('records get the fields that other replies of their group have, but maps by d
     .toEqual([{ id: 2, remark: null, days: { '2025-06-19': 4 } }])
 })
 
-it('special forms follow the general ones, and a reply without further forms stays as it is', () => {
+it('a reply gets each of its forms, alone or together with others, and stays as it is without further ones', () => {
   const report = 'admin/error/report/page?current=1'
-  const forms = Array.from({ length: formNamesOf(report).length }, (_, number) => inForm(number)({ records: [{ id: 7, createBy: '100075' }] }, report))
-  expect(forms).toContainEqual({ records: [{ createBy: '100075' }] })
-  expect(forms).toContainEqual({ records: [{ id: 7, workCode: '100075' }] })
-  expect(inForm(formNamesOf(report).length)({ id: 7 }, report)).toEqual({ id: 7 })
+  const write = (groupForms: GroupForms) => Array.from({ length: groupForms(report).length + 1 }, (_, number) =>
+    inForms(groupForms, number)({ records: [{ id: 7, createBy: '100075', createTime: '2025-06-18 14:20:00' }] }, report))
+  const alone = write(singly)
+  expect(alone).toContainEqual({ records: [{ createBy: '100075', createTime: '2025-06-18 14:20:00' }] })
+  expect(alone).toContainEqual({ records: [{ id: 7, workCode: '100075', submitTime: '2025-06-18 14:20:00' }] })
+  expect(write(together)).toEqual([
+    { data: { records: [{ createBy: 100075, createTime: '2025-06-18T14:20:00' }] } },
+    { records: [{ id: 7, workCode: '100075 ', submitTime: expect.not.stringContaining('2025-06-18 14:20:00') }] },
+    alone.at(-1),
+  ])
 })
 
 it('about one in eight simple fields is missing: always the same ones for a request, but different ones in each row', () => {
