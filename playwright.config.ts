@@ -7,10 +7,10 @@ export default defineConfig({
   globalSetup: './tests/build.ts',
   outputDir: 'test-results',
   fullyParallel: true,
-  workers: '100%',
+  workers: '150%', // Tests wait for more than half of their time.
   forbidOnly: !!process.env.CI,
   reporter: 'list',
-  // A test runs several phones and a mill on one core, so it may fail for lack of time. It is then repeated and
+  // A test runs several phones and a mill on less than one core, so it may fail for lack of time. It is then repeated and
   // reported as flaky.
   timeout: 60_000,
   expect: { timeout: 10_000 },
