@@ -13,8 +13,8 @@ const reports = mkdtempSync(join(tmpdir(), 'mill-tests-'))
 const total: Count = { passed: 0, failed: 0 }
 
 ensureChromium()
-const [built] = await Promise.all([
-  check('build', `vite build --mode test --outDir ${reports}/app`),
+await Promise.all([
+  check('build', `vite build --mode test --outDir ${reports}/app`).then(built => built && runJourneys()),
   check('types', 'vue-tsc --noEmit'),
   check('linter', 'eslint .'),
   check('unit tests', `vitest run --reporter=default --reporter=json --outputFile=${reports}/units.json`, () => {
@@ -22,17 +22,18 @@ const [built] = await Promise.all([
     return { passed: numPassedTests, failed: numFailedTests }
   }),
 ])
-if (built) {
-  await check('journeys', 'playwright test --retries=2 --reporter=dot,json', () => {
+rmSync(reports, { recursive: true })
+
+console.log(`\n${total.passed} passed, ${total.failed} failed`)
+process.exitCode = total.failed ? 1 : 0
+
+function runJourneys() {
+  return check('journeys', 'playwright test --retries=2 --reporter=dot,json', () => {
     const { stats: { expected, unexpected, flaky }, suites } = readReport('journeys.json')
     for (const title of flakyOf(suites)) console.log(`passed only when tried again: ${title}`)
     return { passed: expected + flaky, failed: unexpected }
   }, { APP_DIST: `${reports}/app`, PLAYWRIGHT_JSON_OUTPUT_FILE: `${reports}/journeys.json` })
 }
-rmSync(reports, { recursive: true })
-
-console.log(`\n${total.passed} passed, ${total.failed} failed`)
-process.exitCode = total.failed ? 1 : 0
 
 async function check(name: string, command: string, count?: () => Count, env = {}): Promise<boolean> {
   const start = Date.now()
