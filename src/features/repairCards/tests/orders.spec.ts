@@ -24,7 +24,8 @@ test('after a tap the faults keep their places, so that a second tap at the same
   const phone = await signIn('xswxg')
   const grabs: string[] = []
   phone.on('request', request => { if (request.url().includes('/grab?')) grabs.push(request.url()) })
-  expect(await rows(phone).nth(1).textContent(), 'the first rows include the worker\'s own repair').toContain(rejected.taskDesc)
+  await expect(rows(phone).nth(1), 'the first rows include the worker\'s own repair').toContainText(rejected.taskDesc)
+  await phone.waitForTimeout(500) // Taps on rows that have just changed are ignored.
   const third = rows(phone).nth(3)
   const button = third.getByText('抢单', { exact: true })
   const fault = (await third.getByRole('cell').nth(2).textContent())!
