@@ -7,7 +7,7 @@ export default defineConfig({
   globalSetup: './tests/build.ts',
   outputDir: 'test-results',
   fullyParallel: true,
-  workers: '200%', // Tests wait for more than half of their time.
+  workers: '150%', // Tests wait for more than half of their time.
   forbidOnly: !!process.env.CI,
   reporter: 'list',
   // A test runs several phones and a mill on less than one core, so it may fail for lack of time. It is then repeated and
