@@ -109,7 +109,7 @@ export interface Intake {
 
 const readIntakeRow = record({
   dbizdate: dateOnly,
-  /** `nassistnum` is the weight of rows in which `nnum` is missing or zero. */
+  /** The weight. Rows in which it is missing or zero have it in `nassistnum`. */
   nnum: (sent, { nassistnum }) => number(sent) || number(nassistnum) || 0,
   secondNnum: number,
   cmaterialvidName: text,

@@ -13,7 +13,7 @@ type Tasks = readonly MaintenanceTask[]
  */
 const longestWait = 1000
 
-/** Milliseconds for which clicks on a row are ignored after it has replaced another one, at which the finger was aimed. */
+/** Milliseconds for which clicks on a row are ignored after it has replaced another one: the user meant the former row. */
 const aimTime = 500
 
 /**
